@@ -22,11 +22,11 @@ import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
 import { PartsCtrl } from './parts/PartsCtrl'
 
-/** What one store sells on a day, and the way from there to the basket. */
+/** The menu of one store on a day, and the way from there to the basket. */
 export class StoreCtrl {
   readonly kind = 'store'
   readonly storeId: number
-  /** The type of order stays while people are here. */
+  /** The order type doesn't change while people are here. */
   readonly orderType: number
   readonly view: MenuView
   readonly menu: FreshMenu
@@ -38,7 +38,7 @@ export class StoreCtrl {
   readonly taps: DishTaps
   readonly scanning: Scanning
   readonly favourites: FavouriteStores
-  /** Whoever left the phone on the table finds one alert, not twenty. */
+  /** Shows one alert about sold-out dishes at a time, so that they don't pile up on a phone that nobody looks at. */
   private readonly telling = new Busy()
 
   constructor(
@@ -139,14 +139,14 @@ export class StoreCtrl {
     this.taps.prepare()
     navigation.prepare('app.store-basket')
     void customer.retrieve().catch(() => {})
-    // The start may have missed the filters, and with them what must stay off the menu.
+    // The filters keep dishes off the menu, and the start of the app may have missed them.
     void menuFilters.load().catch(() => {})
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     this.screen.life.every(SOLD_OUT_CHECK, () => this.telling.run(() => tellSoldOut(this.use)))
   }
 
-  /** Takes what somebody scanned in another store, which sent them here. */
+  /** Takes the code that was scanned in another store and has led here. */
   private takeScanned(): string | undefined {
     const { pendingLink } = this.use
     const { menuItemLevelQrCodes, storeId } = pendingLink.state
@@ -155,7 +155,7 @@ export class StoreCtrl {
     return menuItemLevelQrCodes[0]
   }
 
-  /** Opens the dish of a link, once: who comes back to the menu has seen it. */
+  /** Opens the dish of a link, but not again when people come back to the menu. */
   private async followLink(): Promise<void> {
     const { mealDealId, menuItemId } = this.screen.params
     if (!menuItemId && !mealDealId) return
@@ -170,7 +170,7 @@ export class StoreCtrl {
     if (part) this.parts.choose(part)
   }
 
-  /** Asks whether the store takes orders, but not for long: people want to see the dish of their link. */
+  /** Asks whether the store takes orders, but doesn't wait long: the dish of a link opens only after this. */
   private askStatus(): Promise<StoreStatus | null> {
     const { geolocation, storeDetails } = this.use
     const { latitude, longitude } = geolocation.position
@@ -194,7 +194,7 @@ const STATUS_PATIENCE = 4_000
 
 const noStore = normaliseStore({}, 0)
 
-/** Whatever changes on the screen or in the app changes the answer. */
+/** What the menu depends on. These are getters, so that it follows each change. */
 function questionOf({ chosenPlace, subcategoryLimits }: Services, ctrl: StoreCtrl): MenuQuestion {
   return {
     get store() {

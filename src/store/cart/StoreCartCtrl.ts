@@ -35,7 +35,7 @@ export class StoreCartCtrl {
     return this.use.cartTotals.getNumberOfItems()
   }
 
-  /** The total without what vouchers pay. Empty where nobody is to see it. */
+  /** The total without what vouchers pay. Empty: it isn't shown. */
   get total(): string {
     const { buildings, currency } = this.use
     const { store } = this.menu
@@ -44,7 +44,7 @@ export class StoreCartCtrl {
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
     if (isHidden || (byVoucher.count && !amount)) return ''
     if (state.isLate) return '…'
-    // Nobody could say what the basket costs.
+    // Without an answer from the backend, the total is an estimate.
     const about = state.phase === 'failed' ? '≈ ' : ''
     return about + currency.format(amount, store.currency)
   }
@@ -74,14 +74,17 @@ export class StoreCartCtrl {
       await openChosenDish(this.use, this.screen.life, { dealId: deal.id }, this.chosenDishScreen)
   }
 
-  /** The dishes belonged to one day. What people said of their order stays, and so does the order that they change. */
+  /**
+   * Empties the basket, since its dishes belong to the menu of another day. Notes and other wishes stay, and so does
+   * the order that is being changed.
+   */
   async startOver(): Promise<void> {
     const { cart } = this.use
     cart.takeOut(cart.state.lines)
     await this.start()
   }
 
-  /** Two taps lead on once. */
+  /** Goes on to the basket, once even after two taps. */
   async proceed(): Promise<void> {
     await this.proceeding.run(() => this.goOn())
   }

@@ -3,7 +3,7 @@ import type { PricedCart } from '../../ordering/prices/pricedCart'
 /** A dish in the basket, in whatever ways it was chosen, or a kind of deal. */
 export type ChosenDish = { itemId: number } | { dealId: number }
 
-/** All lines of a dish, or all deals of a kind. A dish shows with all its units, whatever deals take of them. */
+/** All lines of a dish, or all deals of a kind. Units that deals have taken are included. */
 export function linesOf(
   { lines, mealDeals }: Pick<PricedCart, 'lines' | 'mealDeals'>,
   dish: ChosenDish,

@@ -15,15 +15,15 @@ export interface MenuScreen {
   readonly isCovered?: boolean
 }
 
-/** Leads on from the menu, past what goes well with the basket. Whoever can't go on is told why. */
+/** Leads from the menu to the basket, by way of suggestions if there are any. People who can't go on are told why. */
 export async function goToBasket(use: Services, screen: MenuScreen): Promise<void> {
   if (!mayGoOn(use, screen)) return
-  // Suggestions after the favourites may still make the order large enough.
+  // After the favourites, suggestions may still make the order large enough.
   const suggestsFirst = screen.kind === 'favourites'
   if (!suggestsFirst && !isEnough(use, screen.store)) return
   const { cart, cartTotals, navigation, suggestedItems } = use
   const params = { storeId: screen.store.id }
-  // The day belongs to the basket, also where it was the only one: people have chosen from its menu.
+  // The basket keeps the day even if it was the only one, since the dishes are from its menu.
   cart.wish({ day: getDateString(screen.days.date) })
   suggestedItems.clear()
   suggestFromCart(use)

@@ -15,7 +15,7 @@ export interface ChosenDishScreen {
   readonly dishes: Pick<LateItemOpener, 'openItem'>
 }
 
-/** Takes one unit of a dish away. Of one that was chosen in several ways, people say which. */
+/** Takes one unit of a dish away. If it was chosen in several ways, people say which. */
 export async function lessOf(
   use: Services,
   life: Lifetime,

@@ -6,7 +6,7 @@ import { comingSoon, noDelivery, unavailable, type StoreNotice } from '../head/s
 
 type Uses = Pick<Services, 'cart' | 'connection' | 'notices' | 'platform' | 'storeDetails' | 'texts'>
 
-/** Whether people can go on with what they chose, if it is enough; if not, they are told why. */
+/** Whether people can order now, whatever the size of the order. If they can't, they are told why. */
 export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
   const { cart, connection, notices, platform, storeDetails, texts } = use
   const refuse = ({ title, message }: StoreNotice) => void notices.tellProblem(title, message)

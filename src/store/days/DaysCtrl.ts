@@ -22,7 +22,7 @@ interface DaysScreen {
 /** The day for which people order. Days follow the clock: a kiosk stays on this screen overnight. */
 export class DaysCtrl {
   readonly state: { readonly now: Date }
-  /** The chosen day belongs to the basket, and is there again when people come back. Null: the first that can be had. */
+  /** The chosen day, which the basket keeps. Null: the first day for which people can order. */
   private readonly wanted = steady(() => chosenDay(this.use.cart.state.wishes, this.state.now))
 
   constructor(
@@ -49,7 +49,7 @@ export class DaysCtrl {
     return this.screen.view.days.length > 1
   }
 
-  /** Until when people can order for today; empty where that is no question. */
+  /** Until when people can order for today. Empty: there is no such limit. */
   get cutOff(): string {
     const { build, texts } = this.use
     const cutOff = cutOffOf(this.screen.store, this.state.now)
@@ -60,7 +60,7 @@ export class DaysCtrl {
       : texts.t('DAILY_ORDER__CUT_OFF_TIME_STRING__', { cutOffTimeString })
   }
 
-  /** When a closed store opens again; empty when it takes orders, or when nobody knows. */
+  /** When a closed store opens again. Empty: it takes orders, or the time isn't known. */
   get reopening(): string {
     const { build, orderTimes, texts } = this.use
     const { store } = this.screen

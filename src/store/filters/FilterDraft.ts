@@ -3,16 +3,16 @@ import { withChoice, type ChoiceFilter } from '../../catalogue/nutrition/filterC
 import { allOf, type FilterChange, type MenuFilters } from '../../catalogue/nutrition/MenuFilterService'
 import type { Limit } from './limits'
 
-/** How somebody would like to narrow a menu: nothing of it counts until they save it. */
+/** The filters while people are changing them. The changes count once they are saved. */
 export class FilterDraft {
-  /** Changes by what they change, so that the last one counts. */
+  /** The last change of each choice and each limit. */
   private readonly changes = shallowReactive(new Map<string, FilterChange>())
   private readonly filters = computed(() => ({ ...this.saved, ...this.change(this.saved) }))
 
-  /** `saved` is the owner's record: what arrives there late shows under the changes. */
+  /** `saved`: the filters as they are now. What arrives there late shows, too, unless it was changed here. */
   constructor(private readonly saved: MenuFilters) {}
 
-  /** All that was touched, and nothing else. */
+  /** All changes as one. What wasn't touched isn't in it. */
   get change(): FilterChange {
     return allOf([...this.changes.values()])
   }

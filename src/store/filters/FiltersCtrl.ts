@@ -15,7 +15,7 @@ interface FiltersScreen {
   readonly parts: { startOver(): void }
 }
 
-/** What people look for on the menu, and what they can't eat. */
+/** The search and the filters of a store's menu. */
 export class FiltersCtrl {
   readonly state = shallowReactive({ search: '' })
 

@@ -18,7 +18,7 @@ export interface FilterTab {
   heading: TextKey
   choices?: {
     filter: ChoiceFilter
-    /** What a mark means. */
+    /** What it means to choose an option. */
     meaning?: TextKey
     search: TextKey
     options: readonly FilterOption[]

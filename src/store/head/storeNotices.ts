@@ -32,7 +32,7 @@ const closed: StoreNotice = {
 /** Order types for which it matters whether somebody is there now. */
 const atOnce: readonly number[] = [0, ORDER_TYPE.delivery]
 
-/** What is said of a store when it opens on the phone. Of a status that nobody knows, nothing. */
+/** The notice when a store's menu opens. Null: there is none, or the store's status isn't known. */
 export function statusNotice(
   status: Pick<StoreStatus, 'open' | 'comingSoon'> | null,
   store: Pick<Store, 'hasDelivery'>,

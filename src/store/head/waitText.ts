@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'stores' | 'texts'>
 
-/** How long an order takes, or that nobody is there; empty where nobody waits. */
+/** How long an order takes, or that the store is closed. Empty: there is no usual wait. */
 export function waitText({ stores, texts }: Uses, store: Store, orderType: number, now: Date): string {
   const slot = stores.getAvgTime(store, now)
   if (!slot || orderType === ORDER_TYPE.hospitality) return ''

@@ -1,7 +1,7 @@
 import type { TravelStatus } from '../../catalogue/stores/StoreDetailsService'
 import type { TextService } from '../../foundation/texts/TextService'
 
-/** How far a store is, in words. What is zero isn't known. */
+/** How far a store is, in words. A zero means that it isn't known. */
 export function travelFacts(
   { distanceInMeters, drivingTimeInSeconds, walkingTimeInSeconds }: TravelStatus,
   texts: Pick<TextService, 'state' | 't'>,

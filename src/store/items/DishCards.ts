@@ -26,11 +26,11 @@ interface CardsScreen {
 interface DishCard {
   item: MenuItem
   facts: DishFacts
-  /** True: the dish can only be had by its code. */
+  /** True: the dish can only be added by scanning its code. */
   scanned: boolean
 }
 
-/** The cards of a store's dishes. Ask for those in sight: a menu has thousands. */
+/** The cards of a store's dishes. Ask only for those in sight, since a menu has thousands. */
 export class DishCards {
   private readonly state = shallowReactive({
     allowances: [] as readonly Allowance[],
@@ -43,7 +43,7 @@ export class DishCards {
     private readonly screen: CardsScreen,
   ) {}
 
-  /** What the customer's company or the site pays shows once it is known. */
+  /** Asks what the customer's company or the site pays. The cards show it once it is known. */
   start(): void {
     const { account, allowances, buildings } = this.use
     const order = {

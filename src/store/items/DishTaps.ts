@@ -22,9 +22,9 @@ interface TapsScreen {
   readonly scanning: { scan(): Promise<void> }
 }
 
-/** What taps on dishes and deals begin, wherever they stand on the menu. */
+/** Handles taps on dishes and deals, wherever they stand on the menu. */
 export class DishTaps {
-  /** What the windows of dishes and deals ask of the menu. */
+  /** What the windows of dishes and deals need to know of the menu. */
   readonly itemScreen: ItemScreen
   private readonly opener: LateItemOpener
 
@@ -49,12 +49,12 @@ export class DishTaps {
     this.opener.prepare()
   }
 
-  /** What every tap and every scan here comes to. */
+  /** Every tap and every scan on this screen ends up here. */
   openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
     return this.opener.openItem(request)
   }
 
-  /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
+  /** `atOnce`: the tap was on a plus, and no window opens if there is nothing to choose. */
   async open(item: MenuItem, atOnce = false): Promise<void> {
     const isScanned = this.screen.parts.state.scanned !== null
     await this.openItem({ kind: 'dish', item, atOnce, isScanned })
@@ -72,7 +72,7 @@ export class DishTaps {
     void this.screen.cart.lessOfDeal(deal)
   }
 
-  /** A dish goes before a deal. What nobody knows any more opens nothing. */
+  /** Opens the dish of a link, or else its deal. If the menu has neither any more, nothing opens. */
   async openLink(
     storeId: number,
     link: { menuItemId: number | null; mealDealId: number | null },

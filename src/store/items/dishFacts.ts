@@ -22,7 +22,7 @@ export interface DishFacts {
   reasons?: string[]
 }
 
-/** What else than the dish decides about its card. */
+/** What a card depends on beside the dish itself. */
 export interface CardContext {
   /** Writes an amount; empty where prices aren't shown. */
   money: (amount: number) => string

@@ -13,16 +13,16 @@ type Uses = Pick<
 >
 
 const CHECK = 30_000
-/** Milliseconds for which dishes wait for deals, which would push them away if they came later. */
+/** Milliseconds for which the dishes wait for the deals, which would push them down if they came later. */
 const DEALS_PATIENCE = 2_000
 /** Milliseconds after which people are told why they see nothing. */
 const PATIENCE = 6_000
-/** Milliseconds between two refreshes that nothing calls for. */
+/** Milliseconds between two refreshes, unless the kitchen has changed the menu. */
 const PAUSE = 60_000
-/** A kitchen that changes its menu tells it a moment before the backend has it. */
+/** Milliseconds from the news of a changed menu until the backend has it. */
 const DELAY = 500
 
-/** Has a store's menu, and keeps it as the kitchen has it, for as long as a screen is there. */
+/** Loads a store's menu, and keeps it up to date for as long as a screen shows it. */
 export class FreshMenu {
   readonly state = shallowReactive({ isReady: false, isLate: false })
   private lastRefresh = Date.now()
@@ -35,7 +35,7 @@ export class FreshMenu {
     this.state.isReady = this.isThere
   }
 
-  /** Why the menu doesn't come; null until people wonder. */
+  /** Why the menu doesn't come. Null: it is there, or hasn't taken long yet. */
   get trouble(): TextKey | null {
     if (this.state.isReady || !this.state.isLate) return null
     return this.use.platform.network.isOnline() ? 'SLOW_INTERNET_CONNECTION' : 'NO_NETWORK_CONNECTIVITY'
@@ -55,11 +55,12 @@ export class FreshMenu {
     life.onEnd(() => liveMenus.realtimeMenuStopListen(storeId))
     void this.learnAllergens()
     if (this.state.isReady) {
-      // What the phone knows may be of yesterday.
+      // The stored menu may be from yesterday.
       whenIdle(() => this.refreshNow())
       return
     }
-    // Those of the last visit keep the place of the new ones, and never come after them.
+    // The stored deals come first and hold the place of the new ones. In the other order, old deals could replace new
+    // ones.
     const kept = http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     const deals = kept.then(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))
@@ -81,8 +82,8 @@ export class FreshMenu {
   }
 
   /**
-   * Fetches the allergens, which the menu asks for once. Without them nobody knows that almonds are nuts, and dishes
-   * show that shouldn't.
+   * Fetches the allergens, and tries again until they are there. Without them, the app doesn't know that almonds are
+   * nuts, and shows dishes that it should hide.
    */
   private async learnAllergens(): Promise<void> {
     const { life, storeId, use } = this

@@ -37,8 +37,8 @@ export class PartsCtrl {
   }
 
   /**
-   * Whether the bar above the menu shows. With one part, there is nothing to choose, to search or to filter; what
-   * filters leave doesn't count.
+   * Whether the bar above the menu shows. With only one part, there is nothing to choose or to filter. Parts that the
+   * filters hide count, too.
    */
   get showsBar(): boolean {
     const served = this.screen.view.unfiltered.flatMap(({ menuSubcategories }) => menuSubcategories)
@@ -97,7 +97,7 @@ export class PartsCtrl {
     this.startOver()
   }
 
-  /** Somebody looks for something else: what fits stands at the beginning. */
+  /** Goes back to the first part, as after a search or a change of the filters. */
   startOver(): void {
     Object.assign(this.state, { part: null, groupId: null })
   }

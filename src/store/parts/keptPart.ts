@@ -2,8 +2,7 @@ import { partKey } from '../../catalogue/menu/menuParts'
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 
 /**
- * What stays before the person when the menu changes: the same part, else what takes its place on another day, else
- * the first.
+ * The part that shows after the menu has changed: the same one, else its counterpart on another day, else the first.
  */
 export function keptPart(
   parts: readonly MenuSubcategory[],

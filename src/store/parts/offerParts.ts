@@ -13,7 +13,7 @@ interface Menu {
   parts: readonly MenuSubcategory[]
 }
 
-/** Lets people choose a part of a menu before they see it, until they want to skip that. Null: they chose none. */
+/** Lets people choose a part before they see the menu, unless they have skipped that before. Null: they chose none. */
 export async function offerParts(
   { platform, storage }: Pick<Services, 'platform' | 'storage'>,
   life: Lifetime,

@@ -2,7 +2,7 @@ import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuItem, MenuSubcategory } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 
-/** What stands below one another on the page. */
+/** One row of the page. */
 type PartRow =
   /** `leads`: a tap leads to the group alone, or back from there. */
   | { kind: 'heading'; group: ItemGroup; leads: 'on' | 'back' | null }

@@ -1,6 +1,6 @@
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 
-/** The parts of each store's menu when somebody didn't want to choose between them any more. */
+/** For each store, the sets of parts between which people didn't want to choose. */
 export type SkippedChoices = Readonly<Record<string, Readonly<Record<string, boolean>>>>
 
 type Parts = readonly Pick<MenuSubcategory, 'id'>[]
@@ -17,7 +17,7 @@ export const withSkipped = (
   [storeId]: { [chooserKey(parts)]: true },
 })
 
-/** Tells whether a menu still has the same parts. The app's own, such as what is popular, come and go. */
+/** A key for the parts of a menu. It leaves out the app's own, such as what is popular, which come and go. */
 const chooserKey = (parts: Parts): string =>
   parts
     .filter(({ id }) => id > -1)

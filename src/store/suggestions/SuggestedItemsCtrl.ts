@@ -37,7 +37,7 @@ export class SuggestedItemsCtrl {
     )
   }
 
-  /** Quantities follow the basket: the screen is kept while people change it elsewhere. */
+  /** The quantity in the basket, which people may also change on other screens. */
   quantityOf({ id }: MenuItem): number {
     return this.use.cartTotals.getItemQuantityMap().get(id) ?? 0
   }
@@ -72,7 +72,7 @@ export class SuggestedItemsCtrl {
     this.use.navigation.backOrHome()
   }
 
-  /** After a reload, the phone still has the basket from which the suggestions follow. */
+  /** After a reload, finds the suggestions again from the stored basket. */
   private async restore(storeId: number): Promise<void> {
     await Promise.all([takeUpBasket(this.use, storeId, 'any'), this.use.menus.whenThere(storeId)])
     if (this.screen.life.ended) return

@@ -18,7 +18,7 @@ export class Suggestions {
     private readonly dishes: Pick<ItemOpener, 'openItem'>,
   ) {}
 
-  /** What isn't in the basket yet. What the customer is allergic to comes last. */
+  /** Suggestions that aren't in the basket yet. What the customer is allergic to comes last. */
   get items(): MenuItem[] {
     const { cartTotals, items, suggestedItems } = this.use
     const isAvoided = ({ menuItemLevels: [level] }: MenuItem) =>
@@ -36,7 +36,7 @@ export class Suggestions {
     return !hidden && !this.use.stores.isViewOnly(this.store)
   }
 
-  /** One tap is enough where there is nothing to choose. */
+  /** Adds a dish at once, unless there is something to choose. */
   add(item: MenuItem): Promise<void> {
     return this.open(item, true)
   }
