@@ -17,12 +17,12 @@ export interface LinesScreen {
   readonly prices: CartPrices
   /** Leads to where people choose more. */
   addMore(): void
-  /** The last dish has gone. */
+  /** Called when the last dish is gone. */
   leave(): void
   /** The screen's way to open dishes; missing: the lines have their own. */
   readonly dishes?: LateItemOpener
   readonly scanning?: Scanning
-  /** True where people take the dishes off a shelf: a kitchen has no part in that, and a scale may. */
+  /** True: people take the dishes off a shelf. No kitchen makes them, and some are weighed. */
   readonly isShelf?: boolean
   /** When the order can be ready; missing: lines have no times of their own. */
   readonly possibleTimes?: PossibleTimes | null
@@ -72,7 +72,7 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /** Opens a line with the units that its row shows. The number that is typed there means the same units. */
+  /** Opens a line with the units that its row shows, without those in deals. */
   openLine(lineId: string): void {
     void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
   }
@@ -81,7 +81,7 @@ export class LinesCtrl {
     this.use.cart.onQuantityChange(lineId, typed + this.unitsInDeals(lineId))
   }
 
-  /** The units of a line that its row doesn't show. A line without a row is seen whole. */
+  /** The units of a line that deals have taken. If they have taken all, the line has no row, and the result is 0. */
   private unitsInDeals(lineId: string): number {
     const line = this.screen.prices.cart.lines.find((one) => one.line.id === lineId)
     return line?.left.quantity ? line.quantity - line.left.quantity : 0
@@ -92,10 +92,7 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /**
-   * Changes when a line is brought: at an event, people may eat at different hours. The kitchen reads the time with the
-   * line.
-   */
+  /** Changes when a line is brought, since people at an event may eat at different hours. */
   async changeDropOff(lineId: string): Promise<void> {
     const { cart, dropOffTimes } = this.use
     const line = cart.getCartItem(lineId)
@@ -111,7 +108,7 @@ export class LinesCtrl {
     void notices.alert(how + texts.t('FULL_STOP'), texts.title('ACTION_NOT_ALLOWED'))
   }
 
-  /** What people said of their order stays for what they choose instead. */
+  /** Leaves the screen once the basket is empty. Notes and other wishes stay for the next dishes. */
   private leaveWhenEmpty(): void {
     if (!this.use.cart.state.lines.length) this.screen.leave()
   }
