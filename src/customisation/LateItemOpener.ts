@@ -8,7 +8,7 @@ import type { ItemOpener } from './ItemOpener'
 import type { itemPolicies } from './itemPolicy'
 import type { ItemRequest } from './itemRequest'
 
-/** An `ItemOpener` that is fetched after the screen itself, with every window of dishes and deals. */
+/** An `ItemOpener` whose module is loaded later than the screen, with all windows of dishes and deals. */
 export class LateItemOpener {
   private readonly opener: () => Promise<ItemOpener>
 
@@ -25,7 +25,7 @@ export class LateItemOpener {
     })
   }
 
-  /** Fetches the opener early: the first tap finds all that it needs, with or without a network. */
+  /** Loads the module ahead, so that the first tap doesn't wait, nor need a network. */
   prepare(): void {
     this.opener().catch(() => {})
   }

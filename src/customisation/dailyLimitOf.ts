@@ -3,8 +3,8 @@ import type { Services } from '../foundation/services'
 import type { DailyLimit } from './choosing/amount'
 
 /**
- * The limit for the part of the menu to which a dish belongs; null: any number. What is being edited takes nothing of
- * it.
+ * The limit for the part of the menu to which a dish belongs. Null: there is none. The line that is being changed
+ * doesn't count.
  */
 export function dailyLimitOf(
   { cart, cartTotals }: Pick<Services, 'cart' | 'cartTotals'>,

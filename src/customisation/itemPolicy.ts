@@ -4,23 +4,26 @@ import { aboutPerson, type Question } from '../ordering/cart/questions'
 
 /** How one screen lets people choose dishes. */
 export interface ItemPolicy {
-  /** True: a dish that the store sells only where people scan it is explained instead of opened. */
+  /** True: a dish that can only be bought by scanning it doesn't open, and people are told why. */
   readonly explainsScanAndGo: boolean
-  /** True: nothing opens of which the customer has had enough for today. */
+  /** True: a dish doesn't open if the customer has reached its daily limit. */
   readonly heedsDailyLimit: boolean
   /** True: a dish opens as the customer had it last. */
   readonly startsWithLastOrder: boolean
-  /** Which dishes a plus adds without a window; `knownSize`: also in the one that was scanned; `anySize`: in the last one. */
+  /**
+   * Which dishes a plus adds without a window. `oneSize`: those with a single size; `knownSize`: also those whose size
+   * was scanned; `anySize`: all, in their last size.
+   */
   readonly addsAtOnce: 'oneSize' | 'knownSize' | 'anySize'
   /** True: the third plus in a row asks whether it is meant. */
   readonly asksThirdPlus: boolean
   readonly checks: readonly Check[]
   readonly questions: readonly Question[]
-  /** True: there can be a scale beside the phone. */
+  /** True: dishes can be weighed on a scale beside the phone. */
   readonly weighs: boolean
-  /** Order types in which each unit is for somebody with a name, where the store wants it. */
+  /** Order types in which people name somebody for each unit, if the store wants that. */
   readonly namedIn: readonly number[]
-  /** True: equal lines of an event stay lines of their own. */
+  /** True: at an event, equal lines aren't merged. */
   readonly keepsApart: boolean
   /** True: a dish can become part of a deal. */
   readonly offersDeals: boolean
@@ -58,7 +61,7 @@ const store: ItemPolicy = {
   offersDeals: true,
 }
 
-/** A dish for a deal, which says itself how many there are. */
+/** A dish for a deal. The deal says how many there are. */
 const deal: ItemPolicy = {
   ...store,
   checks: [...always, 'choices', 'soldOut', 'maximum', 'stock', 'tooLong', 'tooFew'],
@@ -70,9 +73,9 @@ export const itemPolicies = {
   store,
   favourites: { ...store, weighs: false, offersDeals: false },
   deal,
-  /** A deal that is put together. */
+  /** All dishes of a deal, when it is added. */
   wholeDeal: { ...deal, checks: [...deal.checks, 'minimum', 'comingSoon', 'outOfReach'] },
-  /** The basket, and the checkout, where a site's orders go there from the menu. */
+  /** The basket, and the checkout at sites where it follows the menu at once. */
   basket: {
     explainsScanAndGo: false,
     heedsDailyLimit: false,
@@ -99,7 +102,7 @@ export const itemPolicies = {
     keepsApart: false,
     offersDeals: false,
   },
-  /** What somebody takes off the shelf. Only what is on offer there at that hour opens. */
+  /** Dishes off the shelf. Only those open that are on offer there at this hour. */
   scan: {
     explainsScanAndGo: false,
     heedsDailyLimit: false,

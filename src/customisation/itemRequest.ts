@@ -2,7 +2,7 @@ import type { MenuItemData } from '../catalogue/items/menuItemData'
 import type { MenuItem } from '../catalogue/records/menu'
 import type { MealDeal } from '../catalogue/records/promotions'
 
-/** What somebody wants to choose or to change. */
+/** What people want to choose or to change. */
 export type ItemRequest = DishRequest | LineRequest | DealRequest
 
 /** A dish for the basket. */
@@ -13,9 +13,9 @@ export interface DishRequest {
   atOnce?: boolean
   /** The size that was scanned or chosen before; else the one that the customer had last. */
   levelId?: number
-  /** What the scale shows, with box or plate. */
+  /** What the scale shows, box or plate included. */
   scaleGrams?: number
-  /** True where the dish was found by its code or its weight: what can only be had so opens, too. */
+  /** True: the dish was found by its code or its weight. It opens even if that is the only way to get it. */
   isScanned?: boolean
   /** True: the dish was suggested for what is in the basket. */
   isUpsell?: boolean
@@ -25,7 +25,7 @@ export interface DishRequest {
 interface LineRequest {
   kind: 'line'
   lineId: string
-  /** Units that deals hold: they stay as they are. */
+  /** Units that are part of deals. They stay as they are. */
   inDeals?: number
 }
 

@@ -1,6 +1,6 @@
 import type { MenuItem, MenuItemLevel } from '../catalogue/records/menu'
 
-/** What a screen knows beyond the services. All of it is read when it is needed. */
+/** What a screen can tell the windows of dishes. Read it only when it is needed, since it changes. */
 export interface ItemScreen {
   /** The day for which the order is; missing: now. */
   readonly date?: Date
@@ -12,6 +12,6 @@ export interface ItemScreen {
   readonly dishInDeal?: (menuItemId: number) => MenuItem | null
   /** Called right before a new dish goes into the basket: the store may have a basket already, which the dish joins. */
   readonly takeUpBasket?: (storeId: number) => Promise<void>
-  /** Reads the code of a dish that can only be had so. */
+  /** Opens the scanner, for dishes that can only be had by their code. */
   readonly scan?: () => void
 }

@@ -2,7 +2,7 @@ import type { MenuItem } from '../catalogue/records/menu'
 import type { Services } from '../foundation/services'
 import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 
-/** All that can be chosen of a dish has come: without it, the kitchen would make another dish. */
+/** Whether all choices of a dish have been loaded. Without them, the kitchen would make another dish. */
 export function knowsChoices({ menus }: Pick<Services, 'menus'>, item: MenuItem): boolean {
   const links = item.menuItemModifierGroups.length + item.menuItemModifierGroupsMultipleSelect.length
   const storeId = menus.getStoreIdOfMenuItem(item) ?? NaN

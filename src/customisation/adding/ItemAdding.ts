@@ -21,7 +21,7 @@ import { tellItemRefusal } from './tellItemRefusal'
 import { weigh } from './weigh'
 
 /**
- * `refused`: something is missing or harms the person, and they know what: there may be another choice. `declined`: they
+ * `refused`: something is missing or harmful, and people were told: they may choose otherwise. `declined`: they
  * answered another question with no.
  */
 export type Outcome = 'added' | 'refused' | 'declined'
@@ -29,7 +29,7 @@ export type Outcome = 'added' | 'refused' | 'declined'
 /** Milliseconds to wait for the allergens of a store. */
 const PATIENCE = 3_000
 
-/** The way of a dish into the basket, past all that must be right and all that must be asked. */
+/** Puts a dish into the basket, after all checks and questions. */
 export class ItemAdding {
   constructor(
     private readonly use: Services,
@@ -56,14 +56,17 @@ export class ItemAdding {
       tellItemRefusal(this.use, refusal)
       return 'refused'
     }
-    const declined = await this.declinedOf(data)
-    // Whoever has gone elsewhere meanwhile has another basket before them.
+    const declined = await this.askQuestions(data)
+    // People have left the screen, and the basket may be another one.
     if (this.life.ended) return 'declined'
     if (declined) return declined === 'allergy' ? 'refused' : 'declined'
     return this.finish(data)
   }
 
-  /** A dish as a deal can have it, on the scale first if it is sold by weight. Null: the person knows why it can't. */
+  /**
+   * Checks a dish for a deal. If it is sold by weight, it is weighed first. Null: it can't be had, and people were told
+   * why.
+   */
   async forDeal(data: MenuItemData): Promise<MenuItemData | null> {
     const refusal = this.refusalOf(data)
     if (refusal?.check === 'unweighed') {
@@ -74,15 +77,18 @@ export class ItemAdding {
     return refusal ? null : data
   }
 
-  /** Asks what must be asked about a dish. False: it got a no. */
+  /** Asks the questions about a dish. False: one was answered with no. */
   async confirm(data: MenuItemData): Promise<boolean> {
-    return (await this.declinedOf(data)) === null && !this.life.ended
+    return (await this.askQuestions(data)) === null && !this.life.ended
   }
 
-  /** Asks what must be asked about a dish, one question after the other. The answer is the one that got a no; null: none. */
-  private async declinedOf(data: MenuItemData): Promise<Question | null> {
+  /**
+   * Asks the questions about a dish, one after the other. The result is the one that was answered with no; null: none
+   * was.
+   */
+  private async askQuestions(data: MenuItemData): Promise<Question | null> {
     const { items, nutrition, stores } = this.use
-    // Anything may harm somebody as long as the store's allergens are on their way.
+    // Until the store's allergens have come, any dish may count as harmful.
     if (items.allergicTo(data)) await settledWithin(PATIENCE, nutrition.prepareAllergens(this.storeId))
     const price = itemPrice(data)?.selectedItemTotalPrice ?? 0
     const questions = questionsOf(data, { isAllergic: items.allergicTo(data), total: price })
@@ -129,7 +135,7 @@ export class ItemAdding {
     return 'added'
   }
 
-  /** What is in the store's basket already counts, too. */
+  /** Takes up the store's basket, and checks the dish again together with what is in it. */
   private async joinsBasket(data: MenuItemData): Promise<boolean> {
     if (!this.screen.takeUpBasket) return true
     await this.screen.takeUpBasket(this.storeId)
@@ -138,7 +144,7 @@ export class ItemAdding {
     return !refusal && !this.life.ended
   }
 
-  /** Whether each unit is for somebody with a name. */
+  /** Whether people name somebody for each unit. */
   private get isNamed(): boolean {
     const type = this.use.orderType.getOrderType()
     const store = this.use.stores.getStore(this.storeId)

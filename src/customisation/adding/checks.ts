@@ -6,7 +6,7 @@ import type { DailyLimit } from '../choosing/amount'
 import { HEAVIEST } from '../choosing/scaleLabel'
 import { isIncomplete, isSizeMissing, isSoldOut, isTooFew } from '../choosing/missing'
 
-/** What counts for a dish beside what is chosen of it. */
+/** What the checks look at beside the choices. */
 export interface Circumstances {
   /** Units of the chosen size in the basket. */
   inCart: number
@@ -17,22 +17,22 @@ export interface Circumstances {
   isComingSoon: boolean
   /** True: the order is to be brought, and the store brings none. */
   isOutOfReach: boolean
-  /** What is scanned off the shelf: whether people may have it there now. */
+  /** Whether people may take the dish off the shelf now. */
   shelf: ShelfOffer
 }
 
 export type ShelfOffer = 'offered' | 'harmful' | 'closed'
 
-/** Looks for a reason against a dish. The result has the values of its text; null: the dish passes. */
+/** A check. The result is the values for the text about what is wrong; null: the dish passes. */
 type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
 
-/** Letters that the instructions for a dish may have, and must. */
+/** The most and the fewest letters of the instructions for a dish. */
 export const LONGEST_INSTRUCTIONS = 255
 const SHORTEST_INSTRUCTIONS = 2
 
 const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (isWrong ? values : null)
 
-/** The checks, in the order in which people are told. */
+/** The checks, in the order in which people are told of them. */
 const tests = {
   harmful: (_data, { shelf }) => when(shelf === 'harmful'),
   closed: ({ menuItem }, { shelf }) => when(shelf === 'closed', { item: menuItem.name }),
@@ -96,7 +96,7 @@ export function refusalOf(
   return null
 }
 
-/** What the text about a group with too few modifiers names. */
+/** The values for the text about a group with too few modifiers. */
 export const limitsOf = ({ group }: ChoiceGroup): TextValues => ({
   modifier_group: group.name,
   minimum_quantity: group.minLimit,

@@ -2,7 +2,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { Services } from '../../foundation/services'
 import type { ShelfOffer } from './checks'
 
-/** Whether somebody may take a dish off the shelf now. An allergy counts for all its sizes. */
+/** Whether people may take a dish off the shelf now. An allergy counts for all its sizes. */
 export function shelfOffer(
   { menus, offers, stores }: Pick<Services, 'menus' | 'offers' | 'stores'>,
   item: MenuItem,

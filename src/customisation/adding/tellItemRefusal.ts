@@ -5,7 +5,7 @@ import type { ItemRefusal } from './checks'
 
 type Uses = Pick<Services, 'commonAlerts' | 'notices' | 'texts'>
 
-/** Says what is missing or wrong, so that the person can mend it. */
+/** Says what is missing or wrong. */
 export function tellItemRefusal(
   { commonAlerts, notices, texts }: Uses,
   { check, values }: ItemRefusal,
@@ -63,11 +63,11 @@ export function tellItemRefusal(
 const outOfStock = ({ texts }: Pick<Services, 'texts'>, name: TextValues[string]): string =>
   `${name} ${texts.t('IS_CURRENTLY_OUT_OF_STOCK').toLowerCase()}${texts.t('FULL_STOP')}`
 
-/** What a tap tells on a dish that can't be had. */
+/** The message after a tap on a dish that has sold out. */
 export const soldOutNotice = ({ texts }: Pick<Services, 'texts'>, name: string): string =>
   `${outOfStock({ texts }, name).trim()} ${texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${texts.t('FULL_STOP')}`.trim()
 
-/** What people hear of a group of which more must be chosen. */
+/** The message about a group of which more must be chosen. */
 const tooFewText = ({ texts }: Pick<Services, 'texts'>, values: TextValues): string =>
   texts.t(
     values.maximum_quantity

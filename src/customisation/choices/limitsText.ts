@@ -1,7 +1,7 @@
 import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
 import type { Services } from '../../foundation/services'
 
-/** How many must and may be chosen; empty where nothing must. */
+/** How many must and may be chosen. Empty: none must. */
 export function limitsText(
   { texts }: Pick<Services, 'texts'>,
   { group: { minLimit: min, maxLimit: max } }: ChoiceGroup,

@@ -7,7 +7,7 @@ import type { ShownPrice } from '../choosing/prices'
 
 type Uses = Pick<Services, 'currency' | 'customer' | 'texts'>
 
-/** What a modifier costs, beside its name. One that can be had only once needs no "each". */
+/** The price beside a modifier's name. If people can have only one, it needs no "each". */
 export function priceText(
   { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
   { total, each }: ShownPrice,
@@ -34,7 +34,7 @@ export function caloriesText(
   return `${currency.formatCount(Math.round(amount))} ${texts.t('KCAL')}`
 }
 
-/** How long a modifier takes; empty where the site keeps that to itself. */
+/** How long a modifier takes. Empty at sites that don't tell. */
 export function preparationText(
   { buildings, texts }: Pick<Services, 'buildings' | 'texts'>,
   { preparationTimeInSeconds }: Modifier,

@@ -1,2 +1,2 @@
-/** The most modifiers that a window shows at once: above them there are at least picture and name. */
+/** The most modifiers that fit into a window. */
 export const modifiersInSight = (): number => Math.ceil(Math.max(innerHeight, innerWidth) / 70)

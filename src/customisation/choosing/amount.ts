@@ -1,14 +1,14 @@
 import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
 import { cutToStock, stockOf, type CartNotice } from '../../ordering/cart/quantity'
 
-/** How much of a part of the menu one may have in a day. */
+/** How many dishes of a part of the menu people may have in a day. */
 export interface DailyLimit {
   max: number
   /** Ordered today or in the basket, without the line that is being changed. */
   taken: number
 }
 
-/** The wanted number within all limits, and why it is another one. */
+/** The dish in the wanted number, as far as the limits allow it. `notice`: why it is another number. */
 export function withAmount(
   data: MenuItemData,
   wanted: number,

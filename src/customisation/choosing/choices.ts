@@ -5,7 +5,7 @@ import type { Modifier } from '../../catalogue/records/modifiers'
 import { sumOf } from '../../foundation/values/lists'
 import { keptOnScale } from './weight'
 
-/** Chooses this modifier alone, in a choice that takes one. */
+/** Chooses this modifier in place of any other of the group. */
 export function withOnly(data: MenuItemData, choice: ChoiceGroup, { id }: Modifier): MenuItemData {
   return keptOnScale(data, withUnits(data, choice, { [id]: 1 }))
 }

@@ -11,16 +11,11 @@ export const isSizeMissing = (data: MenuItemData): boolean =>
 export const isSoldOut = (data: MenuItemData): boolean =>
   data.menuItem.hidden || !!selectedLevel(data)?.hidden
 
-/**
- * Whether a modifier must be chosen, and none is that can still be had: the kitchen would take something else instead.
- */
+/** Whether a modifier must be chosen, but none is that can still be had. The kitchen would take another one instead. */
 export const isChoiceMissing = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
   choice.isSingle && !chosenIn(choice, selectedModifiers).some(({ modifier }) => isOrderable(modifier))
 
-/**
- * The first of these choices that is missing. Those nested in them may be left out, but what is chosen there must
- * still be had.
- */
+/** The first of these choices that is missing. Choices nested in them may be left out, but not be sold out. */
 export function firstMissingChoice(data: MenuItemData, choices = data.choices): ChoiceGroup | undefined {
   const answered = chosenGroups(choices, data.selectedModifiers).map(({ choice }) => choice)
   return [...choices, ...answered].find((choice) => isChoiceMissing(data, choice))

@@ -11,11 +11,11 @@ type Choices = Pick<MenuItemData, 'selectedModifiers'>
 export interface ShownPrice {
   /** The price of all chosen units. */
   total: number
-  /** The price of one more unit like the last. */
+  /** The price of one more unit. */
   each: number
 }
 
-/** What stands beside a modifier. Where the group has a price of its own, modifiers have none until it is used up. */
+/** The prices beside a modifier. If the group has a price of its own, they show only for units beyond it. */
 export function modifierPrice(data: Choices, choice: ChoiceGroup, modifier: Modifier): ShownPrice {
   if (choice.isSingle) return { total: 0, each: calculateModifierPrices(modifier, 1).nextItemPrice }
   const units = unitsOf(data, choice, modifier)
@@ -27,7 +27,7 @@ export function modifierPrice(data: Choices, choice: ChoiceGroup, modifier: Modi
   return { total: currentTotalPrice, each: units === 1 ? 0 : nextItemPrice }
 }
 
-/** What stands beside the name of a group that prices its units together. */
+/** The prices beside the name of a group that prices its units together. */
 export function groupPrice(data: Choices, choice: ChoiceGroup): ShownPrice {
   const { currentTotalPrice, nextItemPrice, quantity } = pricesOfGroup(data, choice)
   return { total: currentTotalPrice, each: quantity ? nextItemPrice : 0 }

@@ -1,7 +1,7 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import { calculateWeightInGrams } from '../../foundation/values/measures'
 
-/** What a scale has printed, with box or plate. */
+/** The weight on a scale's label, box or plate included. */
 export interface ScaleLabel {
   /** Above 0. */
   amount: number

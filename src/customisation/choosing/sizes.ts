@@ -5,18 +5,18 @@ import type { Modifier } from '../../catalogue/records/modifiers'
 import { stockOf } from '../../ordering/cart/quantity'
 import { keptOnScale } from './weight'
 
-/** What a size has of a choice, sold out or not. */
+/** The modifiers of a choice that a size offers, sold out or not. */
 export function offeredModifiers(choice: ChoiceGroup, level: MenuItemLevel | null): Modifier[] {
   return modifiersOfSize(choice, level).filter(({ isActive }) => isActive)
 }
 
-/** A size that names modifiers of a group has no others of it. */
+/** If a size names modifiers of a group, it offers no others of it. */
 function modifiersOfSize({ modifiers }: ChoiceGroup, level: MenuItemLevel | null): readonly Modifier[] {
   const named = modifiers.filter(({ id }) => level?.linkedModifiers.includes(id))
   return named.length ? named : modifiers
 }
 
-/** The dish in another size, and as many as there are of it. */
+/** The dish in another size. If fewer are left of that, the number goes down. */
 export function withSize(data: MenuItemData, level: MenuItemLevel): MenuItemData {
   const selectedQuantity = Math.min(data.selectedQuantity, stockOf(level))
   return fittedToSize({ ...data, selectedLevelId: level.id, selectedQuantity })

@@ -3,12 +3,14 @@ import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Modifier } from '../../catalogue/records/modifiers'
 import { calculateReverseWeightInGrams, calculateWeightInGrams } from '../../foundation/values/measures'
 
-/** The food alone, from what the scale shows of it in the chosen box or on the chosen plate. */
+/** The dish with the weight of the food alone: what the scale shows, without the chosen box or plate. */
 export function weighed(data: MenuItemData, scaleGrams: number): MenuItemData {
   return { ...data, weightInGrams: calculateWeightInGrams(scaleGrams, containerOf(data), 'g') }
 }
 
-/** The scale shows what it showed, whatever the food is said to lie in now. */
+/**
+ * Works out the weight of the food again when people choose another box or plate. What the scale showed stays the same.
+ */
 export function keptOnScale(before: MenuItemData, after: MenuItemData): MenuItemData {
   const { weightInGrams } = before
   if (!weightInGrams || containerOf(before) === containerOf(after)) return after

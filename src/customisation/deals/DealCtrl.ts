@@ -92,8 +92,8 @@ export class DealCtrl {
   }
 
   /**
-   * Whether dishes show their prices: in a part of the menu they always do, in a window only where their sum is the
-   * price.
+   * Whether dishes show their prices: not if the deal has one price for all. In its window, they also don't if the deal
+   * takes something off.
    */
   get showsPrices(): boolean {
     const discountType = discountTypeOf(this.deal)
@@ -101,7 +101,7 @@ export class DealCtrl {
     return !this.store.pricesHidden && (this.asked.inPage ? discountType !== own : discountType === none)
   }
 
-  /** The most units of one dish. Some stores take different dishes only, where people choose on the menu. */
+  /** The most units of one dish. On the menu, some stores only take different dishes. */
   mostOf({ group }: OfferedGroup): number {
     const isDistinct = this.asked.inPage && this.store.distinctMultiSelectMealDeal
     return isDistinct ? 1 : (group.maxSelection ?? 1)
@@ -111,7 +111,7 @@ export class DealCtrl {
     this.state.step = Math.max((this.step ?? 0) + by, 0)
   }
 
-  /** What a plus does. A dish with something that only the person can answer opens first. */
+  /** Handles a plus on a dish. If people must choose its size or more, its window opens. */
   async more(offered: OfferedGroup, dish: DealDish): Promise<void> {
     if (this.tellsGone(dish)) return
     const { group } = offered
@@ -126,18 +126,18 @@ export class DealCtrl {
     }
     this.use.actions.record('tapped on meal deal menuItem', { menuItemId: dish.item.id })
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
-    // Two quick taps put one plate on the scale.
+    // Two quick taps must not weigh two plates.
     const fit = await this.choosing.run(() => adding.forDeal(data))
     if (fit) this.picks.keep(group, fit)
   }
 
-  /** What a minus does. */
+  /** Handles a minus on a dish. */
   less({ group }: OfferedGroup, pick: MenuItemData): void {
     this.use.actions.record('tapped on decrease menu item', { menuItemId: pick.menuItem.id })
     this.picks.takeBack(group, pick)
   }
 
-  /** The dish in its own window. It is chosen only there. */
+  /** Opens a dish in its own window, where people choose it. */
   async customise(offered: OfferedGroup, dish: DealDish): Promise<void> {
     if (this.tellsGone(dish)) return
     const { deal } = this
@@ -155,7 +155,7 @@ export class DealCtrl {
     await this.life.openOne(() => openItemWindow(this.use, question))
   }
 
-  /** Two taps add one deal. */
+  /** Adds the deal, once even after two taps. */
   async add(): Promise<void> {
     const { notices, texts } = this.use
     const { deal, picks } = this
@@ -165,7 +165,7 @@ export class DealCtrl {
     } else if (await this.adding.run(() => addDeal(this.use, this.life, deal, picks.dishes))) this.added()
   }
 
-  /** Takes what was chosen before, and what leaves no choice. */
+  /** Chooses what was chosen before, and dishes to which there is no alternative. */
   private begin(): void {
     const { begin, inPage } = this.asked
     const open: (() => unknown)[] = []
@@ -181,7 +181,7 @@ export class DealCtrl {
         else this.picks.keep(group, { ...data, selectedQuantity: group.minSelection ?? 1 })
       }
     }
-    // Whoever only looks at the menu has asked for no window.
+    // On the menu itself, no window opens before people tap.
     if (!inPage) this.life.after(WINDOW_OPENS, () => open[0]?.())
   }
 
@@ -200,5 +200,5 @@ export class DealCtrl {
   }
 }
 
-/** The deal's window has come into sight by then. */
+/** Milliseconds until the deal's window is in sight. */
 const WINDOW_OPENS = 200

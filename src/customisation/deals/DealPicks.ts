@@ -8,7 +8,7 @@ import { fittedToSize } from '../choosing/sizes'
 import type { OfferedGroup } from './dealDishes'
 import { isFilled, judged, pickOf, takesSeveral, withoutPick, withPick, type Picks } from './picks'
 
-/** What people have chosen of a deal, always as its rules allow it. */
+/** The dishes that people have chosen for a deal, always within its rules. */
 export class DealPicks {
   private readonly picks = shallowRef<Picks>({})
   private readonly verdict = computed(() => judged(this.screen.deal, this.picks.value))
@@ -37,7 +37,7 @@ export class DealPicks {
     return !group.optional && !this.isStruck(group) && !isFilled(this.all, group)
   }
 
-  /** Whether the group doesn't go with what is chosen. */
+  /** Whether other choices rule this group out. */
   isStruck({ eligibilityGroupId }: MealDealEligibilityGroup): boolean {
     return this.verdict.value.struck.includes(eligibilityGroupId)
   }
@@ -75,7 +75,7 @@ export class DealPicks {
     else this.picks.value = withoutPick(this.all, group, dish.menuItem.id)
   }
 
-  /** The kitchen has changed its menu: what is gone can't stay chosen, and people are told. */
+  /** Follows a change of the menu: dishes that are gone are taken out, and people are told. */
   refresh(offered: readonly OfferedGroup[], storeId: number): void {
     const { items, notices } = this.use
     const left = offered.map(({ group, dishes }) => {

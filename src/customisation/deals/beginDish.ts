@@ -6,11 +6,11 @@ import type { DealDish } from './dealDishes'
 
 interface Beginning {
   data: MenuItemData
-  /** True where there are several sizes or choices, and only the person can say which they want. */
+  /** True: there are several sizes or choices, and people must say which they want. */
   isOpen: boolean
 }
 
-/** A dish as it comes into a deal: as the customer had it last, in a size that the deal has. */
+/** How a dish begins in a deal: as the customer had it last, in a size that the deal has. */
 export function beginDish(
   use: Pick<Services, 'items' | 'orders'>,
   { item, sizes }: DealDish,

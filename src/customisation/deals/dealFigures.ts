@@ -14,8 +14,8 @@ interface Choice {
 }
 
 /**
- * The price of a deal; empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that
- * at least. Where it takes one of a dish that the kitchen only makes in numbers, the others are paid beside it.
+ * The price of a deal; empty where it isn't shown. A deal with a price of its own costs at least that until all is
+ * chosen. If the kitchen makes a dish only in numbers and the deal takes one, the others are paid extra.
  */
 export function dealPrice(
   { currency, customer, texts }: Pick<Services, 'currency' | 'customer' | 'texts'>,
@@ -47,13 +47,13 @@ export const dealCalories = (
     ? calculateMealDealCalorie({ mealDeal: deal, selectedItems: unitByUnit(picks.all) })
     : 0
 
-/** Two units of a dish cost and fill as much as two dishes. */
+/** Each unit as a dish of its own, as prices and calories count them. */
 function unitByUnit(picks: Picks): Picks {
   const unitsOf = (dish: MenuItemData) =>
     Array.from({ length: dish.selectedQuantity }, () => ({ ...dish, selectedQuantity: 1 }))
   return Object.fromEntries(Object.entries(picks).map(([id, dishes]) => [id, dishes.flatMap(unitsOf)]))
 }
 
-/** What choosing a size adds to its deal, or takes off; empty: nothing. */
+/** What a size adds to the price of its deal, or takes off. Empty: nothing. */
 export const premiumText = (premium: number, money: (amount: number) => string): string =>
   premium ? `(${premium > 0 ? '+' : '−'}${money(Math.abs(premium))})` : ''

@@ -8,7 +8,7 @@ interface Words {
   hasMealPlan: boolean
 }
 
-/** What a deal costs or saves, before anybody has chosen its dishes. */
+/** What a deal costs or saves, before its dishes are chosen. */
 export function dealPriceText(deal: MealDeal, { texts, money, hasMealPlan }: Words): string {
   const { fixedDiscount = 0, percentageDiscount = 0 } = deal
   const discountType = discountTypeOf(deal)

@@ -10,7 +10,7 @@ export interface DealChoice {
   date?: Date
 }
 
-/** A dish can be part of several deals: people say of which. */
+/** Asks people of which deal a dish is to become part. */
 export function openDealChoice(
   { platform }: Pick<Services, 'platform'>,
   choice: DealChoice,

@@ -4,7 +4,7 @@ import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records
 import { QUANTITY_ALTERNATIVES, SHARED_GROUPS } from '../../foundation/settings/clients/mealDeals'
 import { sumOf } from '../../foundation/values/lists'
 
-/** What is chosen of a deal: the dishes of each group, by the group's id. */
+/** The chosen dishes of a deal, by the group's id. */
 export type Picks = MealDealData['selectedItems']
 
 export const takesSeveral = ({ maxSelection = 1 }: MealDealEligibilityGroup): boolean => maxSelection > 1
@@ -19,8 +19,8 @@ const unitsIn = (picks: Picks, { eligibilityGroupId }: MealDealEligibilityGroup)
   sumOf(picks[eligibilityGroupId] ?? [], ({ selectedQuantity }) => selectedQuantity)
 
 /**
- * Adds a dish to a group, or changes it there; null when the group doesn't take so many. In a group that takes one
- * dish, it takes the place of the other, with as many units as the kitchen makes at least.
+ * Adds a dish to a group, or changes it there. Null: the group doesn't take so many. If it takes only one dish, the new
+ * one replaces the old one, in the smallest number that the kitchen makes.
  */
 export function withPick(picks: Picks, group: MealDealEligibilityGroup, dish: MenuItemData): Picks | null {
   if (!takesSeveral(group)) {
@@ -45,7 +45,7 @@ export function withoutPick(
   return { ...picks, [eligibilityGroupId]: others }
 }
 
-/** Whether the deal needs something of the group whatever is chosen of the others. */
+/** Whether the deal needs something of the group, whatever people choose in the others. */
 export function isIndispensable({ id }: MealDeal, group: MealDealEligibilityGroup): boolean {
   const isShared = SHARED_GROUPS[id]?.includes(group.eligibilityGroupId) ?? true
   const isSecondary = QUANTITY_ALTERNATIVES[id]?.secondaryGroups.includes(group.eligibilityGroupId)
@@ -61,13 +61,13 @@ export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean
 
 interface Verdict {
   isComplete: boolean
-  /** What stays chosen: groups that don't go with the others lose their dishes. */
+  /** What stays chosen. Groups that are ruled out lose their dishes. */
   picks: Picks
-  /** The ids of groups that don't go with the others. */
+  /** The ids of groups that other choices rule out. */
   struck: readonly number[]
 }
 
-/** What the rules of a deal make of what was chosen. */
+/** Applies the rules of a deal to what was chosen. */
 export function judged({ id, menuItemModifierGroups: groups }: MealDeal, picks: Picks): Verdict {
   const alternative = QUANTITY_ALTERNATIVES[id]
   const primary = groups.find(({ eligibilityGroupId }) => eligibilityGroupId === alternative?.primaryGroup)

@@ -10,23 +10,25 @@ export interface NutritionFigure {
   id: string
   /** A key of the texts, or a name. */
   name: string
-  /** Name with markup, which shows in the place of the name, through the sanitising binding. */
+  /** The name with markup, shown instead of `name`. It may only be drawn through the sanitising binding. */
   unsafeName: string
   bold: boolean
   amount: number
   decimalPlaces: number
   /** A key of the texts, or a unit. */
   unit: string
-  /** What a person should have in a day; null: not told. */
+  /** What a person should have in a day. Null: it isn't shown. */
   reference: number | null
-  /** The percentage of `reference`; null: not told. */
+  /** The percentage of `reference`. Null: it isn't shown. */
   share: number | null
 }
 
-/** The amount for which a table is read; null: the portion. */
+/** The weight of the portion if the table is for 100 of its units. Null: it is for the portion. */
 type PerHundredOf = number | null
 
-/** The figures of a size or a modifier with all that is chosen, rounded down so that nothing is promised. */
+/**
+ * The figures of a size or a modifier with all that is chosen. They are rounded down, so as not to promise too much.
+ */
 export function nutritionFigures(
   { energyLevels, otherNutrients }: NutritionRows,
   store: TableStore,

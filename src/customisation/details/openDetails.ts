@@ -6,7 +6,7 @@ import type { ItemCtrl } from '../window/ItemCtrl'
 import DetailsSheet from './DetailsSheet.vue'
 import { modifierDetails, sizeDetails } from './productDetails'
 
-/** Whoever reads about a size that can be had has chosen it. */
+/** Opens the details of a size, and chooses it if it can be had. */
 export function openSizeDetails(use: Services, ctrl: ItemCtrl, level: MenuItemLevel): void {
   if (isOffered(level) && ctrl.isEligible(level)) ctrl.chooseSize(level)
   use.platform.windows.open(DetailsSheet, { details: sizeDetails(use, ctrl, level) })

@@ -20,7 +20,7 @@ export interface ProductDetails {
   isSoldOut: boolean
   /** 0: for everybody. */
   fromAge: number
-  /** 0: no such limit; null: there are never any. */
+  /** 0: no limit. Null: the product never has limits. */
   limits: { min: number; max: number } | null
   prices: readonly string[]
   facts: readonly string[]
@@ -43,7 +43,7 @@ export interface ProductDetails {
 
 type ShownItem = Pick<ItemCtrl, 'asked' | 'isViewOnly' | 'state' | 'store'>
 
-/** The details of this size alone, whatever else is chosen. */
+/** The details of a size, without what else is chosen. */
 export function sizeDetails(
   use: Services,
   { asked, state, store }: ShownItem,
@@ -125,6 +125,6 @@ export function modifierDetails(
   }
 }
 
-/** Labels that hold for the dish; null: nothing is known of any. That none holds is something to tell. */
+/** The dietary labels of a dish. Null: nothing is known. Empty: it is known to have none, which people are told. */
 export const knownLabels = ({ contained, none }: DietaryLabelLists): readonly number[] | null =>
   contained.length || none.length ? contained : null

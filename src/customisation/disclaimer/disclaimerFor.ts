@@ -11,7 +11,7 @@ interface Reader {
   country: string
 }
 
-/** What the caterer says about allergens to this reader; null: nothing. */
+/** The caterer's words on allergens for this reader. Null: there are none. */
 export function disclaimerFor({ partnerId, ...reader }: Reader): AllergenDisclaimer | null {
   const isMeant = ({ countries, edition, language }: AllergenDisclaimer) =>
     (countries?.includes(reader.country) ?? true) &&

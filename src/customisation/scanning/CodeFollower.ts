@@ -23,7 +23,7 @@ export class CodeFollower {
     this.reader = new CodeReader(use, screen.store.id, screen.onTill)
   }
 
-  /** Reads a code. Null: people know already that it has no place here. */
+  /** Reads a code. Null: it can't be used here, and people were told. */
   async read(text: string, hasMoved = false): Promise<Scan | null> {
     if (this.screen.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
     this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
@@ -34,7 +34,7 @@ export class CodeFollower {
     return this.reader.askTill(code)
   }
 
-  /** Whether people want the same question asked again, which needs no second scan. */
+  /** Whether people want to try again. They needn't scan again for that. */
   async offerAgain(refusal: unknown): Promise<boolean> {
     const { notices, texts } = this.use
     if (refusal instanceof AccountChanged) return false
@@ -105,7 +105,7 @@ export class CodeFollower {
     return !!this.screen.isShelf && this.use.stores.getStore(storeId) !== undefined
   }
 
-  /** `what`: the word of the action log for what the other store has. */
+  /** `what`: what the other store has, as the action log calls it. */
   private tellOtherStore(storeId: number, what: string): void {
     const isOther = !this.screen.isShelf && what === 'multiple subcategories'
     if (storeId) this.use.actions.record(`${what} store ${isOther ? 'different' : 'not found'}`)
@@ -125,7 +125,7 @@ export class CodeFollower {
   }
 }
 
-/** Whether a menu is needed to look at what was scanned. */
+/** Whether only a menu can show what was scanned. */
 const isOfMenu = (scan: Answered): boolean =>
   scan.kind === 'otherStore'
     ? scan.holds !== 'item'

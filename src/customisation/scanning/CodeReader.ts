@@ -13,21 +13,25 @@ import { entryOf, readScannedCode, type CodeList, type SingleCode } from './scan
 
 type Uses = Pick<Services, 'actions' | 'customer' | 'menus' | 'session' | 'stores' | 'tillBasket'>
 
-/** What somebody has scanned. Each screen says itself what it does with it. */
+/** What was scanned. Each screen decides what to do with it. */
 export type Scan =
   | { kind: 'item'; item: MenuItem; levelId: number }
   | { kind: 'items'; menuItemIds: readonly number[] }
   | { kind: 'subcategories'; subcategoryIds: readonly number[] }
   | { kind: 'otherStore'; storeId: number; holds: 'item' | 'subcategory' | 'list' }
-  /** A store that nobody can tell has the id 0. */
+  /** A store that isn't known has the id 0. */
   | { kind: 'tillBasket'; code: string; basket: EposTradeCart }
   | { kind: 'scaleLabel'; label: ScaleLabel }
-  /** `notToday`: a part of a menu that changes with the day. `isList`: nothing of a whole list is there. */
+  /**
+   * `notToday`: a part of the menu that is for other days. `isList`: a list was scanned, and nothing of it can be had.
+   */
   | { kind: 'notToday' | 'webAddress' | 'unknown'; code: string; isList?: boolean }
-  /** Nobody could be asked whether the code is known. */
+  /** The backend didn't answer whether the code is known. */
   | { kind: 'noAnswer'; refusal: unknown }
 
-/** Nobody who has weighed a salad, or stands at a till, waits until every store has said that the code isn't theirs. */
+/**
+ * Milliseconds to wait for other menus and tills. People who have weighed a salad or stand at a till can't wait long.
+ */
 const LABEL_PATIENCE = 2_000
 const TILL_PATIENCE = 10_000
 
@@ -39,17 +43,17 @@ export class CodeReader {
     private readonly onTill: (code: string) => void = () => {},
   ) {}
 
-  /** `hasMoved`: what a list has of other stores no longer counts. */
+  /** `hasMoved`: entries of a list that belong to other stores no longer count. */
   async read(text: string, hasMoved = false): Promise<Scan> {
     const { menus } = this.use
-    // Another store may have the same code.
+    // This store's menu comes first, since another store may have the same code.
     if (menus.getMenuDataLoadedForStore(this.storeId) !== DOWNLOAD_STATE.DOWNLOADED)
       await menus.download(this.storeId)
     const code = readScannedCode(text)
     return 'codes' in code ? this.readList(code, hasMoved) : this.readOne(code)
   }
 
-  /** A till's basket; `label`: what else the code may be. */
+  /** Asks for a till's basket. `label`: what else the code may be. */
   async askTill(code: string, label: ScaleLabel | null = null): Promise<Scan> {
     const { actions, tillBasket } = this.use
     this.onTill(code)
@@ -120,7 +124,7 @@ export class CodeReader {
     return isOfItems ? { kind: 'items', menuItemIds: each } : { kind: 'subcategories', subcategoryIds: each }
   }
 
-  /** What nobody in this store knows counts as unknown once the other menus of the site are there, or have failed. */
+  /** Looks for codes on the menus. If some aren't found, the other menus of the site are loaded first. */
   private async find(asked: readonly SingleCode[], patience: number | null = null): Promise<Found[]> {
     const look = () => asked.flatMap((one) => findOnMenus(this.use, one, this.storeId) ?? [])
     const found = look()
@@ -129,7 +133,7 @@ export class CodeReader {
     const missing = stores
       .getStores()
       .filter(({ id }) => menus.getMenuDataLoadedForStore(id) !== DOWNLOAD_STATE.DOWNLOADED)
-      // Some stores have no menu at all, and nobody is to wait for each new try.
+      // Some stores have no menu, and people shouldn't wait for another try each time.
       .filter(({ id }) => !menus.hasJustFailed(id))
     const loaded = Promise.all(missing.map(({ id }) => menus.download(id)))
     await (patience === null ? loaded : settledWithin(patience, loaded))

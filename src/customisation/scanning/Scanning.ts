@@ -16,15 +16,18 @@ export interface ScanningScreen {
   readonly dishes: Pick<ItemOpener, 'openItem'>
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
   readonly show?: (scanned: Scanned) => void
-  /** True: people pay here, too. What another shop has leads there: lists and tills' baskets as well. */
+  /** True: people pay here, too. Lists and tills' baskets of another shop then lead to that shop. */
   readonly isShelf?: boolean
-  /** A till was asked for this code. */
+  /** Called when a till is asked for this code. */
   readonly onTill?: (code: string) => void
-  /** Called when nothing is there of the list that has brought people here. Missing: they are told. */
+  /** Called when nothing can be had of a list that has led people here. Missing: they are told. */
   readonly onNothing?: () => void
 }
 
-/** What a code does on the screen of a store. Only the latest one counts, and only while the screen is there. */
+/**
+ * Scans codes, and does on the screen of a store what they stand for. Only the latest code counts, and only while the
+ * screen is there.
+ */
 export class Scanning {
   readonly state = shallowReactive({ isReading: false })
   private readonly scanning = new Busy()
@@ -51,7 +54,7 @@ export class Scanning {
     return this.scanning.now
   }
 
-  /** A second tap does nothing. */
+  /** Opens the scanner, once even after two taps. */
   async scan(): Promise<void> {
     if (this.isScanning) return
     if (this.screen.isShelf) this.use.actions.record('Scan & Go start scan')
@@ -68,12 +71,12 @@ export class Scanning {
     this.state.isReading = false
   }
 
-  /** `hasMoved`: people have come here for this code already, and go no further for the rest of a list. */
+  /** `hasMoved`: people have come to this store for the code, and aren't sent on to another one. */
   async follow(text: string, hasMoved = false): Promise<void> {
     await this.act(text, (follower) => follower.read(text, hasMoved), this.screen.onNothing)
   }
 
-  /** A till has sent the customer here, with a basket of its own. */
+  /** Fetches the basket of a till that has sent the customer here. */
   async fetchTillBasket(code: string): Promise<void> {
     await this.act(code, (follower) => follower.askTill(code))
   }

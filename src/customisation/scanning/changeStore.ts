@@ -20,14 +20,14 @@ type Uses = Pick<
 interface Change {
   from: Store
   toId: number
-  /** What was scanned: the other store opens it. */
+  /** The scanned text, which the other store's screen opens. */
   scanned: string
   isList: boolean
-  /** True: people pay where they scan, there as here. */
+  /** True: people scan and pay on the same screen, there as here. */
   isShelf: boolean
 }
 
-/** Offers the store that has what was scanned. The basket goes with the change. */
+/** Offers to change to the store that has what was scanned. The basket is emptied then. */
 export async function changeStore(use: Uses, life: Lifetime, change: Change): Promise<void> {
   const { actions, buildings, cart, cartTotals, navigation, pendingLink, stores } = use
   const { from, isList, isShelf, scanned, toId } = change

@@ -7,7 +7,7 @@ export type Found = { storeId: number } & (
   | { kind: 'subcategory'; subcategory: MenuSubcategory }
 )
 
-/** What a code stands for on the menus that are there: in this store, else in another one of the site. */
+/** What a code stands for on the loaded menus: first in this store, then in the others of the site. */
 export function findOnMenus(
   { menus }: Pick<Services, 'menus'>,
   { kind, code, text }: SingleCode,

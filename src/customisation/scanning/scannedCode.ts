@@ -1,6 +1,6 @@
 import { shallowUniqueArray } from '../../foundation/values/lists'
 
-/** One thing that a code names. Where nothing has the code itself, something may have the whole text. */
+/** One thing that a code names. `text`: all that was scanned, in case nothing has the code alone. */
 export interface SingleCode {
   kind: 'item' | 'subcategory' | 'tillBasket' | 'any'
   code: string
@@ -14,7 +14,7 @@ export interface CodeList {
 
 type ScannedCode = SingleCode | CodeList
 
-/** What a code stands for, by the parameter of a printed link. The first parameter that the link has counts. */
+/** What a code stands for, by the parameter of a printed link. If a link has several, the first of this list counts. */
 const kinds = {
   itemCode: 'item',
   itemCodes: 'items',
@@ -47,6 +47,6 @@ export function entryOf(entry: string, kind: 'item' | 'subcategory'): SingleCode
   return 'codes' in read ? { kind, code: entry, text: entry } : { ...read, kind }
 }
 
-/** Several codes as one text that `readScannedCode` reads. A single one may be a whole text. */
+/** Several codes as one text that `readScannedCode` can read. A single code stays as it is. */
 export const textOf = (codes: readonly string[], kind: 'itemCodes' | 'subcategoryCodes'): string =>
   codes.length > 1 ? new URLSearchParams({ [kind]: codes.join(',') }).toString() : (codes[0] ?? '')

@@ -14,7 +14,7 @@ const shelf: ScanProfile = {
   },
 }
 
-/** What hangs on shelves, scales and tills. A typed code that the store knows needs no further tap. */
+/** Scans codes on shelves, scales and tills. A typed code that the store knows is taken without a further tap. */
 export const scanShelf = (use: Uses & Pick<Services, 'menus'>, storeId: number) =>
   new CodeScanner(use, { ...shelf, knows: (text) => isKnown(use, text, storeId) }).scan()
 
@@ -29,5 +29,5 @@ const fridge: ScanProfile = {
   words: { title: 'SCAN_CODE', scan: 'SCAN_THE_CODE_ON_THE_FRIDGE___', type: 'ENTER_PRODUCT_CODE_MANUALLY' },
 }
 
-/** Opens a vending fridge. */
+/** Scans the code that opens a vending fridge. */
 export const scanFridge = (use: Uses) => new CodeScanner(use, fridge).scan()

@@ -48,7 +48,7 @@ export class ItemCtrl {
     life.onEnd(watch(menu, () => this.refresh()))
   }
 
-  /** All that follows from what is chosen. */
+  /** Allergens, nutrition and the like, for what is chosen. */
   get figures() {
     return this.configured.value
   }
@@ -58,7 +58,7 @@ export class ItemCtrl {
     return this.priced.value
   }
 
-  /** What makes the dish cheaper, as on the menu. Deals have prices of their own. */
+  /** The offer that makes the dish cheaper, as on the menu. Deals have prices of their own. */
   get offer(): PriceOffer | undefined {
     const { deal } = this.asked
     const { menuItem } = this.state.data
@@ -71,7 +71,7 @@ export class ItemCtrl {
     return this.use.stores.isViewOnly(this.store)
   }
 
-  /** Whether the kitchen can be told something of the dish. */
+  /** Whether people can write instructions for the kitchen. */
   get takesWords(): boolean {
     const { detailsOnly, policy } = this.asked
     const isComplete = policy.checks.includes('closed') && this.state.data.menuItem.completeForScanAndGo
@@ -86,7 +86,7 @@ export class ItemCtrl {
     return this.isStrict && isIncomplete(this.state.data, this.steps.untilNow)
   }
 
-  /** What keeps the dish from the basket; empty: nothing that the person doesn't know. */
+  /** What is still missing, or "out of stock". Empty: the dish can be added. */
   get obstacle(): string {
     const { data } = this.state
     const { texts } = this.use
@@ -106,7 +106,7 @@ export class ItemCtrl {
     return this.state.data.lineId !== null
   }
 
-  /** The deals of which the dish could become part. A line of the basket stays what it is. */
+  /** The deals of which the dish could become part. None for a line of the basket. */
   get deals() {
     const { menuItem } = this.state.data
     const { deal, policy } = this.asked
@@ -122,7 +122,7 @@ export class ItemCtrl {
     else if (!level.hiddenManually) this.state.data = withSize(this.state.data, level)
   }
 
-  /** What a tap on a modifier does: it is the only one of its group, or there is one more of it. */
+  /** Handles a tap on a modifier: it becomes the only one of its group, or there is one more of it. */
   choose(choice: ChoiceGroup, modifier: Modifier): void {
     const { notices, texts } = this.use
     if (modifier.hidden) {
@@ -139,14 +139,14 @@ export class ItemCtrl {
       )
   }
 
-  /** Takes back one unit, but none that the kitchen puts in at least. */
+  /** Takes back one unit, but not below the least number. */
   takeBack(choice: ChoiceGroup, modifier: Modifier): void {
     const { data } = this.state
     if (unitsOf(data, choice, modifier) > modifier.minQuantity)
       this.state.data = withOneLess(data, choice, modifier)
   }
 
-  /** `isTyped`: the number was written, in place of a step up or down. */
+  /** `isTyped`: the number was typed, not changed by plus or minus. */
   changeAmount(wanted: number, isTyped = false): void {
     const { actions, notices, texts } = this.use
     const step = wanted > this.state.data.selectedQuantity ? 'increment' : 'decrement'
@@ -161,7 +161,7 @@ export class ItemCtrl {
     this.state.data = { ...this.state.data, menuItemInstructions }
   }
 
-  /** Two taps make one line. */
+  /** Adds the dish, once even after two taps. */
   async add(): Promise<void> {
     const { data } = this.state
     const { deal, screen, policy } = this.asked
@@ -176,7 +176,7 @@ export class ItemCtrl {
     if (outcome === 'declined') this.close()
   }
 
-  /** The dish as it is goes into a deal, of which the rest is chosen then. */
+  /** Goes on to a deal with the dish as it is. The rest of the deal is chosen there. */
   async makeDeal(): Promise<void> {
     const { texts, notices } = this.use
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
@@ -208,7 +208,7 @@ export class ItemCtrl {
     return this.asked.policy.checks.includes('choices')
   }
 
-  /** The kitchen has changed its menu meanwhile. */
+  /** Follows a change of the menu. */
   private refresh(): void {
     const data = this.use.items.refreshMenuItemData(this.state.data, this.store.id)
     const menuItem = withSpecialRequests(this.use, data.menuItem, this.store.id)

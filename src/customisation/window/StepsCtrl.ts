@@ -14,7 +14,7 @@ interface ShownItem {
   readonly isViewOnly: boolean
 }
 
-/** Some dishes are chosen one group after the other, with all that was chosen at the end. */
+/** The steps of dishes whose groups are chosen one after the other. A summary follows at the end. */
 export class StepsCtrl {
   private readonly state = shallowReactive({ step: 0 })
 
@@ -41,17 +41,17 @@ export class StepsCtrl {
     return !this.isStepped || this.number >= this.all.length
   }
 
-  /** What shows now. */
+  /** The choices that show now. */
   get choices(): readonly ChoiceGroup[] {
     return this.isStepped ? this.all.slice(this.number, this.number + 1) : this.all
   }
 
-  /** What must have an answer by now. */
+  /** The choices that must have been made by now. */
   get untilNow(): readonly ChoiceGroup[] {
     return this.isStepped ? this.all.slice(0, this.number + 1) : this.all
   }
 
-  /** The picture of what is chosen at this step; empty: the dish's own picture stands. */
+  /** The picture of what is chosen at this step. Empty: the dish's own picture shows. */
   get photo(): string {
     const [choice] = this.isStepped ? this.choices : []
     const chosen = choice?.isSingle

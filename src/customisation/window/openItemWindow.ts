@@ -21,7 +21,7 @@ export interface ItemQuestion {
 
 export interface ItemAnswer {
   data: MenuItemData
-  /** The dish isn't in the basket: it is to become part of one of these. */
+  /** The dish isn't in the basket yet: it is to become part of one of these deals. */
   deals?: readonly EligibleMealDeal[]
 }
 
