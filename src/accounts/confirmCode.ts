@@ -2,7 +2,7 @@ import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
-/** Asks for the code that went out by e-mail. False, after an alert, when another one was typed. */
+/** Asks for the code that was sent by e-mail. False: another one was typed, and an alert has said so. */
 export async function confirmCode({ notices, platform, texts }: Uses, code: string): Promise<boolean> {
   const typed = await platform.dialogs.prompt({
     title: texts.t('VERIFICATION_NEEDED'),

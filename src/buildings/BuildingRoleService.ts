@@ -24,7 +24,7 @@ export class BuildingRoleService {
     /** True once the role in the present building is known, even if it is none. */
     loaded: false,
   })
-  /** A new object for each stay in a building, by which late answers about an earlier stay are told. */
+  /** A new object for each stay in a building, by which late answers about an earlier one are recognised. */
   private stay = {}
   private settling: Promise<boolean> | null = null
 

@@ -92,15 +92,15 @@ const fields = {
   'minimumCreditAmount?': aNumber,
 }
 
-/** An empty record says that somebody is in no building. */
+/** An empty record means that the customer is in no building. */
 export const buildingReader = recordOf<Partial<Building>>({ 'id?': anId, ...fields })
 export const listedBuildingReader = recordOf<Partial<Building> & { id: number }>({ id: anId, ...fields })
 
 export const roleReader = recordOf<BuildingRole>({ id: anId, name: aText })
 
 /**
- * The answer to a building's code or id: a record, or the building's bare id.
- * The id -1, as a number or a text, says that nobody knows the code.
+ * The answer to a building's code or id: a record, or the building's bare id. The id -1, as a number or a text, means
+ * that no building has the code.
  */
 export type BuildingFindResult = FoundBuilding | number | string
 

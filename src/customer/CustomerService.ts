@@ -55,7 +55,7 @@ export class CustomerService {
     use.events.on('userLogOut', () => this.clear())
   }
 
-  /** The customer's record; null while nobody is signed in, or nothing is known of who is. */
+  /** The customer's record. Null: nobody is signed in, or it hasn't come yet. */
   load(): Customer | null {
     return this.state.customer
   }

@@ -22,7 +22,9 @@ export class LanguageService {
   private current: string | null = null
   /** The language that the phone, or the person before the sign-in, has chosen. */
   private ofPhone: string | null = null
-  /** True once people were asked for their language: several screens follow the phone, but the question comes once. */
+  /**
+   * True once people were asked for their language. Several screens call `followDevice`, but the question comes once.
+   */
   private asked = false
 
   constructor(private readonly use: Uses) {

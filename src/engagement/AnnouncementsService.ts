@@ -76,7 +76,7 @@ export class AnnouncementsService {
     use.events.on('userLogOut', () => (this.state.closedCards = []))
   }
 
-  /** Rejects when the customer is in no building, and with null when there are no news. */
+  /** Rejects when the customer is in no building, and with null when there is no news. */
   async fetchBuildingAnnouncements(): Promise<readonly AnnouncementCategory[]> {
     const { build, buildings, http } = this.use
     const buildingId = buildings.getBuildingId()

@@ -57,7 +57,7 @@ const offersReader = listOrNothing(
 
 export interface SubscriptionSignUpReply {
   success: boolean
-  /** Why there was no success. */
+  /** Why the sign-up failed. */
   message?: string
   /** True: the card's bank asks the customer first, through Stripe's client or in the provider's frame. */
   requires_action?: boolean

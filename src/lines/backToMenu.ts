@@ -1,7 +1,7 @@
 import type { Services } from '../foundation/services'
 import { idFilterComparator } from '../foundation/values/lists'
 
-/** Back to the menu from which the basket was filled, or on to it. */
+/** Goes back to the menu from which the basket was filled, or opens it. */
 export function backToMenu({ navigation }: Pick<Services, 'navigation'>, storeId: number): void {
   const steps = navigation.trail
     .toReversed()

@@ -9,7 +9,7 @@ import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageCon
 
 type Uses = Pick<Services, 'notices' | 'register' | 'texts'>
 
-/** Leads through the age question and the guardian's code. One for each visit of a screen that asks. */
+/** Leads through the age question and the guardian's code. Each visit of a screen that asks has its own. */
 export class AgeGateCtrl {
   readonly state = reactive({
     ageConsent: noAgeConsent,

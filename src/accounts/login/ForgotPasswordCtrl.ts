@@ -8,7 +8,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 
-/** Has instructions e-mailed with which a new password can be chosen. */
+/** E-mails instructions for choosing a new password. */
 export class ForgotPasswordCtrl {
   readonly state = reactive({ forgotPasswordData: { email: '' } })
   readonly busy = new Busy()
@@ -32,7 +32,7 @@ export class ForgotPasswordCtrl {
     }
     await this.busy.run(async () => {
       const passed = await captcha.pass(captcha.verifyInServer, () => !this.screen.life.ended)
-      // Without a captcha the request goes out all the same.
+      // If there is no captcha, the request is sent all the same.
       if (passed) await this.resetPassword(email)
     })
   }

@@ -18,7 +18,7 @@ import { signInWithPassword } from './passwordSignIn'
 
 const REFUSAL_TIME = 1_000
 
-/** Signs in with a password and what may come after it, or by the link that opened the app. */
+/** Signs in with a password and perhaps a second factor, or by the link that opened the app. */
 export class LoginCtrl {
   readonly state = reactive({
     loginData: { email: '', password: '', oneTimePasscode: '' },

@@ -5,7 +5,7 @@ import type { Services } from '../../foundation/services'
 const MOST_FAILURES = 3
 const BLOCKED_FOR = 5_000
 
-/** The result of a sign-in. Where it leads nowhere, `message` says why. */
+/** The result of a sign-in. If it failed, `message` says why. */
 export interface SecureLoginResult {
   access_token?: string
   /** True: a link to sign in with was e-mailed. */

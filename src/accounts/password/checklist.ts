@@ -3,7 +3,7 @@ import type { PasswordRuleFlags } from './policy'
 
 type Rule = readonly [flag: keyof PasswordRuleFlags, text: TextKey]
 
-/** Rules that every password meets. They always show, with a tick once they are met. */
+/** The rules for every password. They always show, with a tick once they are met. */
 export const needs: readonly Rule[] = [
   ['tooFewCharacters', 'MUST_BE_AT_LEAST_12_CHARACTERS_LONG'],
   ['noLetter', 'MUST_HAVE_ONE_LETTER'],

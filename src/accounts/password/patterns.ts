@@ -13,7 +13,7 @@ export function checkPasswordHasCommonSequence(password: string): boolean {
   return pieces(password, 4).some((piece) => KEYBOARD_SEQUENCES.some((row) => row.includes(piece)))
 }
 
-/** Whether the same three characters occur three times, none of them shared. */
+/** Whether the same three characters occur three times without overlapping. */
 export function checkPasswordHasRepeatedPattern(password: string): boolean {
   const found = new Map<string, { times: number; end: number }>()
   return pieces(password, 3).some((piece, start) => {

@@ -56,7 +56,7 @@ function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
   )
 }
 
-/** Reason why the password can't be taken, the weightiest first. Null: it is good. */
+/** The most important reason why the password is refused. Null: it is good. */
 export function firstRefusal(password: string, flags: PasswordRuleFlags): Refusal | null {
   const tooWeak = flags.noDigit || flags.noLetter || flags.noSymbol
   const reasons: [refused: boolean, message: TextKey, title?: TextKey][] = [

@@ -17,7 +17,7 @@ interface State {
   lastName: string
   email: string
   phone: string
-  /** True: the typed address can't be one. */
+  /** True: the typed address is invalid. */
   emailWarning: boolean
 }
 
@@ -78,12 +78,12 @@ export class ProfileFields {
     this.change({ phone: handleInput(text) })
   }
 
-  /** Shows or hides the address. One that can't be right stays in sight until it is mended. */
+  /** Shows or hides the address. An invalid one stays in sight until it is corrected. */
   toggleEmail(): void {
     if (!this.emailShown.isShown || !this.state.emailWarning) this.emailShown.toggle()
   }
 
-  /** Changes the site. The present one is no change. */
+  /** Changes the site. Choosing the present one drops the change. */
   changeBuilding(buildingId: number): void {
     if (buildingId && buildingId !== this.customer.building) this.change({ buildingId })
     else this.takeBack('buildingId')

@@ -11,7 +11,7 @@ import { checkedFields, cleaned, refusals, type RegisterField } from './register
 export class RegisterCtrl {
   readonly state = reactive({
     registerData: { email: '', firstName: '', lastName: '', password: '' },
-    /** Fields that the person has left or passed over: their problems show. */
+    /** Fields whose problems show: the person has left them, or has tried to go on. */
     visited: new Set<RegisterField>(),
   })
   readonly flags = computed(() => {

@@ -26,7 +26,7 @@ export function cleaned({ email, firstName, lastName, password }: RegisterData):
   }
 }
 
-/** The address in a text. One that can't be an address yet counts as none. */
+/** The e-mail address in a text. Empty: it can't be one yet. */
 function addressIn(text: string): string {
   const address = text.trim()
   return /^[^\s@]+@[^\s@]+$/.test(address) ? address : ''

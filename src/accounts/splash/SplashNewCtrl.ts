@@ -17,7 +17,7 @@ import { primarySsoList, signInOptions } from './signInOptions'
 const SHEET_CLOSES = 1_000
 
 interface State {
-  /** True while nobody knows yet what the site offers. */
+  /** True until it is known what the site offers. */
   opening: boolean
   building: Partial<Building>
   providers: readonly BuildingSsoProvider[]

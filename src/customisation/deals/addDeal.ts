@@ -8,8 +8,8 @@ import { ItemAdding } from '../adding/ItemAdding'
 import { itemPolicies } from '../itemPolicy'
 
 /**
- * Puts all dishes of a deal into the basket, or none. Their `batchId` tells them from those of the same deal chosen
- * again. False: something is missing, or a question was answered with no.
+ * Puts all dishes of a deal into the basket, or none. Their `batchId` keeps them apart from those of the same deal
+ * chosen again. False: something is missing, or a question was answered with no.
  */
 export async function addDeal(
   use: Services,

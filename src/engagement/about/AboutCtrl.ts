@@ -7,7 +7,7 @@ type Uses = Pick<Services, 'actions' | 'build' | 'navigation' | 'partner' | 'pla
 
 const appStores = { ios: 'The App Store', android: 'Google Play', web: '' } as const
 
-/** Who makes the app, and by which rules. */
+/** Who makes the app, its legal pages, and the way to rate it. */
 export class AboutCtrl {
   private readonly state = shallowReactive({ hasTransactionsUrl: false })
 

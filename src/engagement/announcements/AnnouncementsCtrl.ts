@@ -29,7 +29,7 @@ export class AnnouncementsCtrl {
     const { announcements, buildings } = this.use
     const buildingId = buildings.getBuildingId()
     if (!buildingId) return []
-    // Old news are better than none.
+    // Old news is better than none.
     const categories = await announcements
       .fetchBuildingAnnouncements()
       .catch((refusal: unknown) => announcements.state.byBuilding[buildingId] ?? noneIfNull(refusal))

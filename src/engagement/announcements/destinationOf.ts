@@ -2,7 +2,7 @@ import { linkedScreen, type LinkedScreen } from '../../foundation/navigation/lin
 import { matchFullUrl } from '../../foundation/values/links'
 import { isShapeOriginUrl } from '../shape/shapeAddress'
 
-/** Where news lead. */
+/** Where a card or an announcement leads. */
 export type Destination =
   /** Questions that belong to a promotion. */
   | { to: 'survey'; id: number }

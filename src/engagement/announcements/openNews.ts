@@ -15,7 +15,7 @@ export interface NewsTarget {
   news: News
 }
 
-/** Follows a card to a screen of the app, to another page, or to one of the news. */
+/** Follows a card to a screen of the app, to another page, or to an announcement. */
 export async function openNews(use: Services, life: Lifetime, target: NewsTarget): Promise<void> {
   const { link, news, params } = target
   const destination = destinationOf(link, params, use.build.settings.hostedPages.SHAPE_ORIGIN)

@@ -12,7 +12,7 @@ import { historyLines } from './historyLines'
 
 const PAGE = 5
 
-/** How far the customer is on the way to the next reward, and what brought them there. */
+/** The customer's loyalty cards, and the orders that have earned the points. */
 export class LoyaltyCtrl {
   /** `orders`: null until the first have come. */
   readonly history = shallowReactive({

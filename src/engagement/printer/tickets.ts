@@ -63,7 +63,7 @@ function orderTypeOf({ realTime, takeaway, type }: Trade): string {
   return types[type] ?? 'UNKNOWN'
 }
 
-/** Shows that a printer works, and what tickets look like. */
+/** A sample ticket, which shows that a printer works. */
 function sample(family: 'label' | 'receipt', now: number, style: TicketStyle): string {
   const { bold } = family === 'label' ? escP : escPos
   const number = bold(' #12345')
@@ -82,7 +82,7 @@ function sample(family: 'label' | 'receipt', now: number, style: TicketStyle): s
 /** Whether a printer prints receipts. All others print labels. */
 const isReceiptPrinter = (name: string) => name.includes('TM-m30')
 
-/** What a printer of this name is sent for an order; null: a test. */
+/** The ticket for an order, as the printer of this name needs it. Without an order, it is the sample. */
 export function ticketFor(
   printer: string,
   order: Trade | null,

@@ -122,7 +122,7 @@ export class RedeemCtrl {
     if (adds && !this.screen.life.ended) goToNewCard(this.use, this.provider)
   }
 
-  /** Texts as whole sentences. */
+  /** Joins texts as whole sentences. */
   private say(...keys: TextKey[]): string {
     const { texts } = this.use
     return keys.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')

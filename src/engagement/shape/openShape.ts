@@ -17,7 +17,7 @@ type Uses = Pick<
   | 'texts'
 >
 
-/** Opens the surveys of the site. Their platform knows people by their id, which guests don't have. */
+/** Opens the surveys of the site, which aren't for guests. */
 export async function openShape(use: Uses, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, notices, platform, session, texts } = use
   actions.record('click go to page', { page: 'shape' })

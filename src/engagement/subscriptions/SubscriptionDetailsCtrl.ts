@@ -35,7 +35,7 @@ export class SubscriptionDetailsCtrl {
         planId: null as number | null,
         cardId: '',
         /** Ids of the cards before another one was added. Null: none was. */
-        before: null as readonly string[] | null,
+        cardsBefore: null as readonly string[] | null,
       }),
     )
     this.offers = new Query(use, life, () => subscriptions.fetchBuildingSubscriptions())
@@ -72,9 +72,9 @@ export class SubscriptionDetailsCtrl {
 
   /** The card that pays: one that was just added, else the chosen or the usual one. */
   get card(): PaymentMethod | undefined {
-    const { before, cardId } = this.chosen
+    const { cardsBefore, cardId } = this.chosen
     const wanted = cardId || String(usualCard(this.use)?.id)
-    const added = before && this.cards.find(({ id }) => !before.includes(id))
+    const added = cardsBefore && this.cards.find(({ id }) => !cardsBefore.includes(id))
     return added ?? this.cards.find(({ id }) => id === wanted) ?? this.cards[0]
   }
 
@@ -94,11 +94,11 @@ export class SubscriptionDetailsCtrl {
 
   chooseCard(id: string): void {
     if (id === ADD_CARD) this.addCard()
-    else Object.assign(this.chosen, { cardId: id, before: null })
+    else Object.assign(this.chosen, { cardId: id, cardsBefore: null })
   }
 
   addCard(): void {
-    this.chosen.before = this.standing.answer ? this.cards.map(({ id }) => id) : null
+    this.chosen.cardsBefore = this.standing.answer ? this.cards.map(({ id }) => id) : null
     goToNewCard(this.use, this.provider)
   }
 

@@ -59,7 +59,7 @@ export class CheckInCtrl {
     this.finder.searchAgain()
   }
 
-  /** A locked site asks for its code first. */
+  /** Picks a site from the list and joins it, unless it needs its code first. */
   async selectBuildingFromList(site: Suggestion): Promise<void> {
     if (this.busy.now) return
     this.finder.pick(site)

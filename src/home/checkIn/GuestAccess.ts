@@ -15,7 +15,7 @@ export class GuestAccess {
     private readonly life: Lifetime,
   ) {}
 
-  /** False, after a notice, when there is no account. The next call tries again. */
+  /** Resolves once there is an account. False: it couldn't be made, and people were told. The next call tries again. */
   async open(): Promise<boolean> {
     const attempt = (this.attempt ??= this.make())
     try {

@@ -4,7 +4,7 @@ export interface CheckInMode {
   page: string
   /** True where the app begins here for people without an account: one is made for them. */
   isEntrance: boolean
-  /** True: somebody who is in the site already is told so. */
+  /** True: people who are in the site already are told so. */
   refusesJoined: boolean
   /** True: afterwards everybody may sign in, or go on as a guest. */
   leavesAsGuest: boolean

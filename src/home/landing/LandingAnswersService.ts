@@ -42,7 +42,7 @@ interface Answers {
   paysByCampusCode: boolean | null
 }
 
-const nothing = (): Answers => ({
+const notKnown = (): Answers => ({
   credit: null,
   allowances: null,
   purses: null,
@@ -59,7 +59,7 @@ interface Kept {
 }
 
 /** Stands in for an answer that the backend refuses. Otherwise every visit would wait for it. */
-const none: Partial<Answers> = {
+const whenRefused: Partial<Answers> = {
   credit: 0,
   allowances: [],
   purses: [],
@@ -77,7 +77,7 @@ const FRESH = 10_000
  * have come.
  */
 export class LandingAnswersService {
-  readonly state = shallowReactive(nothing())
+  readonly state = shallowReactive(notKnown())
   private buildingId = 0
   private askedAt = 0
 
@@ -127,7 +127,7 @@ export class LandingAnswersService {
       void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
   }
 
-  /** Asks for the news, of which some are for one role only. */
+  /** Asks for the news again after a change of role, since some are for one role only. */
   async refreshNews(): Promise<void> {
     await this.take('news', this.use.announcements.fetchBuildingAnnouncements())
   }
@@ -135,7 +135,7 @@ export class LandingAnswersService {
   private async take<Name extends keyof Answers>(name: Name, answer: Promise<Answers[Name]>): Promise<void> {
     const { buildingId } = this
     const known = await answer.catch(
-      (refusal: unknown) => this.state[name] ?? (isUnanswered(refusal) ? null : none[name]) ?? null,
+      (refusal: unknown) => this.state[name] ?? (isUnanswered(refusal) ? null : whenRefused[name]) ?? null,
     )
     if (known !== null && buildingId === this.buildingId) this.state[name] = renew(this.state[name], known)
   }
@@ -162,7 +162,7 @@ export class LandingAnswersService {
   private reset(buildingId: number): void {
     this.buildingId = buildingId
     this.askedAt = 0
-    Object.assign(this.state, nothing())
+    Object.assign(this.state, notKnown())
   }
 }
 

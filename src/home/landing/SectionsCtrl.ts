@@ -85,8 +85,8 @@ export class SectionsCtrl {
   }
 
   /**
-   * Whether news stand one below the other, not in a row: where there is no other row, and at the sites that have
-   * always had it so.
+   * Whether the news cards stand below one another, not in a row: where there is no other row, and at the sites that
+   * have always had it so.
    */
   private get stacksNews(): boolean {
     const { build, buildings } = this.use

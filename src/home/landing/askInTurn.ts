@@ -20,7 +20,7 @@ const needed: readonly Ask[] = [
 ]
 
 /** Questions that can wait. Only one of them comes in a visit. */
-const wished: readonly Ask[] = [
+const canWait: readonly Ask[] = [
   async (use, life) =>
     (await import('../../payment/campusCard/offer/offerCampusCard')).offerCampusCard(use, life),
   askForRating,
@@ -33,7 +33,7 @@ export async function askInTurn(use: Services, life: Lifetime): Promise<void> {
   // A question whose facts can't be had is skipped.
   const asks = (ask: Ask) => (life.ended ? false : ask(use, life).catch(() => false))
   for (const ask of needed) await asks(ask)
-  for (const ask of wished) if (await asks(ask)) return
+  for (const ask of canWait) if (await asks(ask)) return
 }
 
 async function askForRating(use: Services, life: Lifetime): Promise<boolean> {

@@ -2,7 +2,7 @@ import type { Building } from '../../buildings/building'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { StoreKinds } from './storeKindsOf'
 
-/** What a site and a customer decide about the parts of the landing screen. */
+/** The facts that decide which parts the landing screen of a site has. */
 export interface SectionSite {
   building: Partial<Building>
   kinds: StoreKinds

@@ -21,7 +21,7 @@ export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderTy
   return false
 }
 
-/** Whether the store takes so small an order. */
+/** Whether the basket reaches the store's minimum. If it doesn't, people are told. */
 export function isEnough(
   use: Parameters<typeof tellMinimum>[0] & Pick<Services, 'cartTotals'>,
   { minimumOrderAmount }: Pick<Store, 'minimumOrderAmount'>,

@@ -29,7 +29,7 @@ const closed: StoreNotice = {
   message: 'PLEASE_TRY_AGAIN_DURING_OPENING_HOURS',
 }
 
-/** Order types for which it matters whether somebody is there now. */
+/** Order types for which it matters whether the store is open now. */
 const atOnce: readonly number[] = [0, ORDER_TYPE.delivery]
 
 /** The notice when a store's menu opens. Null: there is none, or the store's status isn't known. */

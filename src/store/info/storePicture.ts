@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import { FRENCH_PICTURE_STORES, FRENCH_STORE_PICTURE } from '../../foundation/settings/clients/stores'
 
-/** The file with the store's picture. Some pictures have words in them. */
+/** The file with the store's picture. Some have words in them, and another version for French. */
 export function storePicture(
   { id, secondaryImageFilename }: Pick<Store, 'id' | 'secondaryImageFilename'>,
   language: string,

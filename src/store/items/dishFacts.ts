@@ -8,7 +8,7 @@ import type { TextService } from '../../foundation/texts/TextService'
 export interface DishFacts {
   alcohol?: string
   price?: string
-  /** What an offer makes of the price. */
+  /** The price with an offer. */
   offerPrice?: string
   deposit?: string
   /** When the dish can be had, where that isn't always. */

@@ -81,7 +81,7 @@ export class OlderCtrl {
     return storeKindsOf(this.use.stores.getStores()).hasAtLeastOneOrderStore
   }
 
-  /** News that come later show at the next visit. */
+  /** News that comes later shows at the next visit. */
   private async settleNews(): Promise<void> {
     const known = until(this.life, () => this.news.hasNews !== null)
     await settledWithin(PATIENCE, known)

@@ -12,7 +12,7 @@ import { changeSite } from './changeSite'
 const AWAY = 1_000
 const NEAR = 500
 
-/** The site where somebody seems to be instead of their own; null when there is none. */
+/** The site where people seem to be, if it isn't their own. Null: there is none. */
 export function siteInstead(
   own: Partial<Building>,
   joined: readonly Building[],

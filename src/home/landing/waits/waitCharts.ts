@@ -9,7 +9,7 @@ export interface WaitChart {
   storeId: number
   name: string
   bars: readonly { clock: string; minutes: number; isNow: boolean }[]
-  /** Minutes; 0: nobody knows. */
+  /** Minutes; 0: not known. */
   now: number
   traffic: TextKey | null
 }

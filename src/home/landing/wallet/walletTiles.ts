@@ -69,7 +69,7 @@ export function walletTiles(facts: WalletFacts, words: Words, now: Date): Wallet
   return [...tiles, ...purses.map((purse) => campusTile(purse, words))]
 }
 
-/** The tile of somebody who has nothing to pay with yet. */
+/** The tile for people who have nothing to pay with yet. */
 function firstMethod(facts: WalletFacts, { t }: Words): WalletTile[] {
   const { allStoresAreViewOnly, building, hasPaidBefore, phoneWallet } = facts
   if (building.hasViewOnly || allStoresAreViewOnly || hasPaidBefore) return []
