@@ -22,9 +22,7 @@ export class LanguageService {
   private current: string | null = null
   /** The language that the phone, or the person before the sign-in, has chosen. */
   private ofPhone: string | null = null
-  /**
-   * True once people were asked for their language. Several screens call `followDevice`, but the question comes once.
-   */
+  /** True once people were asked for their language, which happens only once, whatever screens call `followDevice`. */
   private asked = false
 
   constructor(private readonly use: Uses) {
@@ -53,10 +51,7 @@ export class LanguageService {
     return customer?.preferredLanguage
   }
 
-  /**
-   * Returns to the saved language after others were tried out. If none is saved, it saves the present one, or that of
-   * the phone.
-   */
+  /** Returns to the saved language after others were tried out. If there is none, it saves the present one. */
   async settleLanguage(): Promise<void> {
     if (this.use.customer.load()?.preferredLanguage) await this.getPreferredLanguage()
     else await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')

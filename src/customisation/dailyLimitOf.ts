@@ -2,10 +2,7 @@ import type { MenuItemData } from '../catalogue/items/menuItemData'
 import type { Services } from '../foundation/services'
 import type { DailyLimit } from './choosing/amount'
 
-/**
- * The limit for the part of the menu to which a dish belongs. Null: there is none. The line that is being changed
- * doesn't count.
- */
+/** The limit for a dish's part of the menu; null: none. The line that is being changed doesn't count. */
 export function dailyLimitOf(
   { cart, cartTotals }: Pick<Services, 'cart' | 'cartTotals'>,
   { menuItem, lineId, inDeals }: Pick<MenuItemData, 'menuItem' | 'lineId' | 'inDeals'>,

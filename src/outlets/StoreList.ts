@@ -17,9 +17,7 @@ type Uses = Pick<
   'menuFilters' | 'menus' | 'nutrition' | 'search' | 'stores' | 'subcategoryLimits' | 'texts'
 >
 
-/**
- * The most stores whose menus are read before the list shows. Reading more would take too long, and is done afterwards.
- */
+/** The most stores whose menus are read before the list shows. Reading more takes long, and is done later. */
 const FEW = 20
 
 interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {

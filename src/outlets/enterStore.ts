@@ -13,9 +13,7 @@ interface Way {
 
 type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>
 
-/**
- * Follows a tap on a store, on any screen. `knowsItIsClosed`: the person was asked, and wants to go in all the same.
- */
+/** Follows a tap on a store, on any screen. `knowsItIsClosed`: the person was asked, and still wants to go in. */
 export async function enterStore(
   use: Uses,
   life: Lifetime,

@@ -107,10 +107,7 @@ export class NewAddressCtrl {
     })
   }
 
-  /**
-   * Without `suggestion`, takes the first one for the typed text. The list on the screen may still belong to fewer
-   * letters.
-   */
+  /** Without `suggestion`, takes the first one for the typed text. The list may still belong to fewer letters. */
   choose(suggestion?: SuggestedPlace): void {
     if (!this.map) return
     this.screen.life.ask('search')

@@ -1,9 +1,6 @@
 import type { TextKey } from '../../foundation/texts/keys'
 
-/**
- * What a new customer has answered to the question whether they are 16 or older, and a guardian's consent if they
- * aren't.
- */
+/** Whether a new customer is 16 or older, by their own answer, and the consent of a guardian if not. */
 export interface AgeConsent {
   verificationSteps: AgeStep
   /** Time of the answer, in milliseconds; null before it. */

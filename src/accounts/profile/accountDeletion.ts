@@ -9,10 +9,7 @@ export async function confirmDeletion({ actions, notices, texts }: Uses): Promis
   return sure
 }
 
-/**
- * Deletes the account and ends its session. If the deletion is refused, but the session has ended all the same, the
- * entrance opens.
- */
+/** Deletes the account and ends its session. If only the session has ended, the entrance opens. */
 export async function deleteAccount(use: Uses): Promise<void> {
   const { account, notices, session, storage } = use
   try {

@@ -38,10 +38,7 @@ export class SignOnFlow {
     private readonly firstScreen?: FirstScreen,
   ) {}
 
-  /**
-   * Opens the company's sign-in. Null: no company has the typed domain, and the backend is asked for the reason to
-   * show.
-   */
+  /** Opens the company's sign-in. Null: no company has the typed domain, and the backend says what is wrong. */
   start(provider: SignOnProvider | null): Promise<void> {
     return this.busy.run(() => this.signOn(provider))
   }

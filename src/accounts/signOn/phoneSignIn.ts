@@ -30,10 +30,7 @@ const platforms = {
 
 export type PhoneSignIn = keyof typeof platforms
 
-/**
- * Signs in with the phone's account. `acceptedTime`: when the age question was answered; null where the site doesn't
- * ask it.
- */
+/** Signs in with the phone's account. `acceptedTime`: when the age question was answered; null: it isn't asked. */
 export async function signInWithPhone(
   use: Uses,
   name: PhoneSignIn,

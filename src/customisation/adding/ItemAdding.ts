@@ -63,10 +63,7 @@ export class ItemAdding {
     return this.finish(data)
   }
 
-  /**
-   * Checks a dish for a deal. If it is sold by weight, it is weighed first. Null: it can't be had, and people were told
-   * why.
-   */
+  /** Checks a dish for a deal, and has it weighed if need be. Null: it can't be had, and people were told why. */
   async forDeal(data: MenuItemData): Promise<MenuItemData | null> {
     const refusal = this.refusalOf(data)
     if (refusal?.check === 'unweighed') {
@@ -82,10 +79,7 @@ export class ItemAdding {
     return (await this.askQuestions(data)) === null && !this.life.ended
   }
 
-  /**
-   * Asks the questions about a dish, one after the other. The result is the one that was answered with no; null: none
-   * was.
-   */
+  /** Asks the questions about a dish in turn. The result is the one that was answered with no; null: none. */
   private async askQuestions(data: MenuItemData): Promise<Question | null> {
     const { items, nutrition, stores } = this.use
     // Until the store's allergens have come, any dish may count as harmful.

@@ -11,10 +11,7 @@ const scale: ScanProfile = {
   words: { title: 'WEIGH_AND_PAY', scan: 'SCAN_QR_CODE_BARCODE', type: 'WEIGHT' },
 }
 
-/**
- * Scans the label of a scale, and returns the dish with its weight. Null: people scanned nothing, or were told what is
- * wrong.
- */
+/** Adds the weight on the label of a scale, which people scan. Null: they didn't, or were told what is wrong. */
 export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData | null> {
   use.actions.record('Scan & Go start scan weigh and pay')
   const text = await new CodeScanner(use, scale).scan()

@@ -8,9 +8,7 @@ export function weighed(data: MenuItemData, scaleGrams: number): MenuItemData {
   return { ...data, weightInGrams: calculateWeightInGrams(scaleGrams, containerOf(data), 'g') }
 }
 
-/**
- * Works out the weight of the food again when people choose another box or plate. What the scale showed stays the same.
- */
+/** Works out the weight of the food for another box or plate. What the scale showed stays the same. */
 export function keptOnScale(before: MenuItemData, after: MenuItemData): MenuItemData {
   const { weightInGrams } = before
   if (!weightInGrams || containerOf(before) === containerOf(after)) return after

@@ -26,9 +26,7 @@ export interface NutritionFigure {
 /** The weight of the portion if the table is for 100 of its units. Null: it is for the portion. */
 type PerHundredOf = number | null
 
-/**
- * The figures of a size or a modifier with all that is chosen. They are rounded down, so as not to promise too much.
- */
+/** The figures of a size or a modifier with all that is chosen, rounded down so as not to promise too much. */
 export function nutritionFigures(
   { energyLevels, otherNutrients }: NutritionRows,
   store: TableStore,

@@ -22,16 +22,12 @@ export type Scan =
   /** A store that isn't known has the id 0. */
   | { kind: 'tillBasket'; code: string; basket: EposTradeCart }
   | { kind: 'scaleLabel'; label: ScaleLabel }
-  /**
-   * `notToday`: a part of the menu that is for other days. `isList`: a list was scanned, and nothing of it can be had.
-   */
+  /** `notToday`: a part of the menu for other days. `isList`: a list was scanned, and nothing of it can be had. */
   | { kind: 'notToday' | 'webAddress' | 'unknown'; code: string; isList?: boolean }
   /** The backend didn't answer whether the code is known. */
   | { kind: 'noAnswer'; refusal: unknown }
 
-/**
- * Milliseconds to wait for other menus and tills. People who have weighed a salad or stand at a till can't wait long.
- */
+/** Milliseconds to wait for menus and tills. People who stand at a scale or a till can't wait long. */
 const LABEL_PATIENCE = 2_000
 const TILL_PATIENCE = 10_000
 

@@ -43,9 +43,7 @@ export class ConciergeBasketCtrl {
     if (answer !== undefined) this.entered[key] = answer
   }
 
-  /**
-   * Opens the confirmation, and over it the chat with the written request. Only sending it there reaches the concierge.
-   */
+  /** Opens the confirmation, and over it the chat with the written request. People must send it there. */
   async openConciergeOrderPage(): Promise<void> {
     const { navigation, supportChat, texts } = this.use
     const preFillMessage = conciergeMessage(this.service, this.entered, (key) => texts.t(key))

@@ -8,9 +8,7 @@ import { giveBackPlace, takePlace, type Place } from './places'
  */
 export type Booking = 'booked' | 'full' | 'unreachable' | 'refused' | 'unknown'
 
-/**
- * Counts the place as taken first, so that no two people get the same one. Then the backend records the reservation.
- */
+/** Counts the place as taken first, so that no two people get it. Then the backend records the reservation. */
 export async function bookSlot(
   { platform, reservations }: Pick<Services, 'platform' | 'reservations'>,
   place: Place,

@@ -52,10 +52,7 @@ export function slotsOf(
     })
 }
 
-/**
- * The minutes of the day at which slots begin, from `now` on. Each hour begins with a slot, even if the one before is
- * cut short.
- */
+/** The minutes of the day at which slots begin, from `now` on. Each hour begins with a new slot. */
 export function slotStarts(periods: readonly MinuteRange[], length: number, now: number): number[] {
   return periods.flatMap(({ end, start }) => {
     const starts = []

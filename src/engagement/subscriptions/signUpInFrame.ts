@@ -8,10 +8,7 @@ import type { PlanChoice } from './Membership'
 
 export { bankAsksAt } from '../../payment/freedompay/savedCardFrame'
 
-/**
- * Joins in the provider's frame, where the bank can ask who pays. Null: the person has given up, or was told why it
- * failed.
- */
+/** Joins in the provider's frame, where the bank can ask who pays. Null: people gave up, or know why it failed. */
 export function signUpInFrame(
   use: Services,
   { cardId, life, plan, subscription }: PlanChoice,

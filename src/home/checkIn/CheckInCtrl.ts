@@ -37,7 +37,7 @@ export class CheckInCtrl {
     this.guest = new GuestAccess(use, life)
     this.finder = new SiteFinder(use, life, () => this.hasAccount())
     this.scanner = new CodeScanner(use, siteDoor)
-    // The entrance is where people leave the app.
+    // At the entrance, the phone's back button leaves the app.
     if (!this.mode.isEntrance) screen.onBack(() => this.back())
     actions.record('access page', { page: this.mode.page })
     theme.changeCSSFile()

@@ -72,10 +72,7 @@ const KEY = 'landingAnswers'
 /** Milliseconds in which nothing is asked for again when people come back. */
 const FRESH = 10_000
 
-/**
- * The customer's money and the site's news for the landing screen. The answers of the last time count until new ones
- * have come.
- */
+/** The customer's money and the site's news. The answers of the last time count until new ones have come. */
 export class LandingAnswersService {
   readonly state = shallowReactive(notKnown())
   private buildingId = 0

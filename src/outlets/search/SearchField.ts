@@ -6,10 +6,7 @@ export interface StoreSearch {
   typed: boolean
 }
 
-/**
- * The button, the keyboard and leaving the field all submit the search. The first of them closes the window, and the
- * others no longer count.
- */
+/** The button, the keyboard and leaving the field submit the search. The first closes the window, and counts. */
 export class SearchField {
   private over = false
 

@@ -59,8 +59,7 @@ export class FreshMenu {
       whenIdle(() => this.refreshNow())
       return
     }
-    // The stored deals come first and hold the place of the new ones. In the other order, old deals could replace new
-    // ones.
+    // The stored deals come first, and hold the place of the new ones. Later, they could replace these.
     const kept = http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     const deals = kept.then(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))

@@ -1,9 +1,7 @@
 import { partKey } from '../../catalogue/menu/menuParts'
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 
-/**
- * The part that shows after the menu has changed: the same one, else its counterpart on another day, else the first.
- */
+/** The part that shows after the menu has changed: the same one, its counterpart on another day, or the first. */
 export function keptPart(
   parts: readonly MenuSubcategory[],
   before: MenuSubcategory | null,

@@ -3,9 +3,7 @@ import type { Services } from '../../../foundation/services'
 import { AUTO_ASSIGNED_BUILDING_ROLES } from '../../../foundation/settings/clients/buildings'
 import RoleSheet from './RoleSheet.vue'
 
-/**
- * Makes sure that the customer has a role where prices depend on it. If it can't be saved, the next visit asks again.
- */
+/** Makes sure that the customer has a role where prices depend on it. If that fails, the next visit asks again. */
 export async function askForRole(use: Services, life: Lifetime): Promise<boolean> {
   const { actions, buildingRoles, buildings, landingAnswers, notices, platform, session } = use
   const buildingId = buildings.getBuildingId()

@@ -6,9 +6,7 @@ import type { Services } from '../../../foundation/services'
 import type { Position } from '../../../platform/platform'
 import { changeSite } from './changeSite'
 
-/**
- * Metres. People who are farther than `AWAY` from their own site and nearer than `NEAR` to another are probably there.
- */
+/** Metres. People this far `AWAY` from their own site and this `NEAR` to another are probably there. */
 const AWAY = 1_000
 const NEAR = 500
 

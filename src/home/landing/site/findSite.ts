@@ -7,9 +7,7 @@ import { changeSite } from './changeSite'
 
 const GUEST_PAUSE = 1_000
 
-/**
- * Checks somebody without a site in to the last one, or to the one where they are. Guests without either choose one.
- */
+/** Checks people without a site in to the last one, or to the one nearby. Guests without either choose one. */
 export async function findSite(use: Services, life: Lifetime): Promise<void> {
   const { buildings, navigation, session } = use
   const choose = () => void navigation.go('app.building-check-in-guest')
