@@ -2,6 +2,7 @@ import { askProvider } from '../hosted/askProvider'
 import type { HostedUses } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
+import type { KitEnd } from '../hosted/PaymentWait'
 import { release } from '../hosted/showPage'
 import { isOrder } from '../purchase/purchase'
 import { adyenRequest, type AdyenCredentials } from './AdyenMethodsService'
@@ -61,19 +62,20 @@ export const adyen = hostedCharging({
         const code = await kit.startPayment(setUp).catch(() => null)
         stop()
         log(code === null ? 'error startPayment' : 'success startPayment', false, { result: code })
-        const isUnderWay = hear(use, code ?? 'Error')
-        if (code !== null) return isUnderWay
+        const end = hear(use, code ?? 'Error')
+        if (code !== null) return end
         // The kit has broken off, and may have taken the money. Whoever pays again is asked first.
         release(use, what)
-        return null
+        return 'unknown'
       },
     }
   },
 })
 
-/** Tells people how a payment has ended. Null: the app doesn't know this code. */
-function hear({ notices, texts }: HostedUses, code: string): boolean | null {
+/** Tells people how a payment has ended. */
+function hear({ notices, texts }: HostedUses, code: string): KitEnd {
+  if (underWay.includes(code)) return 'underWay'
   const { [code]: words } = ends
   if (words) void notices.alert(texts.lookUp(words), texts.t('ERROR'))
-  return underWay.includes(code) || (words === undefined ? null : false)
+  return words === undefined ? 'unknown' : 'refused'
 }

@@ -19,9 +19,10 @@ export const freedompay: Charging = {
   paysBeforeGiftCard: isPhoneWallet,
   charge: (use) => async (what) => {
     const { buys, method, store } = what
-    if (isPhoneWallet(method)) return payByPhoneWallet(use, what)
+    if (isPhoneWallet(method)) return (await payByPhoneWallet(use, what)) ?? 'refused'
     const isPaidLater = isOrder(buys) && buys.isPaidLater
-    return bankAsksAt(store) && !isPaidLater ? payInFrame(use, what) : { method, token: method }
+    if (!bankAsksAt(store) || isPaidLater) return { method, token: method }
+    return (await payInFrame(use, what)) ?? 'refused'
   },
 }
 

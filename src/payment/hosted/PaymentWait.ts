@@ -20,13 +20,13 @@ export interface PaymentKeys {
 
 const PAUSE = 5_000
 
-/** Looks once for a payment's result. False: there is none. Null: nobody can be reached. */
+/** Looks once for a payment's result. Null: there is none yet, or nobody can be reached. */
 export async function lookForPayment(
   { accountBackend, platform }: Uses,
   source: PaymentUpdateSource,
   { askBy, reference }: PaymentKeys,
   log: PaymentLog = () => {},
-): Promise<PaymentUpdate | false | null> {
+): Promise<PaymentUpdate | null> {
   const { collection, key, status } = source
   const told = status
     ? await accountBackend.get<CloudRecord>(status + encodeURIComponent(askBy ?? reference)).catch(() => null)
@@ -41,7 +41,7 @@ export async function lookForPayment(
     : platform.cloud.get(`${collection}/${reference}`).then((record) => [{ record }])
   const records = await found.catch(() => null)
   const updates = records?.map(({ record }) => readUpdate(source, record)) ?? []
-  return updates.find((one) => one !== null) ?? ((told ?? records) !== null ? false : null)
+  return updates.find((one) => one !== null) ?? null
 }
 
 /**
@@ -49,6 +49,9 @@ export async function lookForPayment(
  * has left.
  */
 type WaitEnd = PaymentUpdate | 'late' | 'over'
+
+/** What a provider's plugin says of a payment. `refused`: nobody pays, and they know why. `unknown`: nobody can tell. */
+export type KitEnd = 'underWay' | 'refused' | 'unknown'
 
 /** Waits until a payment that the provider takes by itself has ended, whatever screen shows meanwhile. */
 export class PaymentWait {
@@ -128,14 +131,14 @@ export class PaymentWait {
    * Waits for a provider's plugin. A payment that it says is under way has its whole time anew. True: so it is, and
    * nobody has heard of its end.
    */
-  async run(kit: () => Promise<boolean | null>): Promise<boolean> {
+  async run(kit: () => Promise<KitEnd>): Promise<boolean> {
     this.isKitOpen = true
-    const isUnderWay = await kit()
+    const end = await kit()
     this.isKitOpen = false
-    if (isUnderWay === false) this.end('over')
-    else if (!isUnderWay) void this.look()
+    if (end === 'refused') this.end('over')
+    else if (end === 'unknown') void this.look()
     else if (!this.life.ended) this.prolong()
-    return isUnderWay === true && !this.life.ended
+    return end === 'underWay' && !this.life.ended
   }
 
   /** True while somebody may still be paying on the page or in the plugin. */

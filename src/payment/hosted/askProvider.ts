@@ -52,9 +52,12 @@ export async function chargeCard<Reply extends object, Usable>(
   })
   if (usable || refusal instanceof AccountChanged) return usable || null
   // Somebody who may have paid isn't told to try again.
-  if (isTaken || (refusal !== undefined && !isRefusal(refusal))) return leaveOpen(use, what)
-  void notices.alert(texts.lookUp(refused), texts.t('ERROR'))
-  return forgetPayment(use, what)
+  if (isTaken || (refusal !== undefined && !isRefusal(refusal))) leaveOpen(use, what)
+  else {
+    void notices.alert(texts.lookUp(refused), texts.t('ERROR'))
+    await forgetPayment(use, what)
+  }
+  return null
 }
 
 /** Asks the backend. `refusal`: there is no answer that could be read. */

@@ -15,8 +15,8 @@ export interface Taken {
 }
 
 /**
- * Reports a payment to the backend: nothing is bought with it before. False: `tell` says why, or the customer has left.
- * The payment stays noted then, since money may have gone.
+ * Reports a payment to the backend: nothing is bought with it before. When the backend doesn't take it, `tell` says so,
+ * unless the customer has left.
  */
 export async function confirmPayment(
   use: Uses,
@@ -25,17 +25,17 @@ export async function confirmPayment(
   { proof, transaction }: Taken,
   log: PaymentLog,
   tell: (failed: 'save' | 'verify') => void,
-): Promise<Charged | false> {
+): Promise<Charged | 'stuck'> {
   const isSaved = await untilTold(use, () => saveTransaction(use, folder, what, transaction))
   if (isSaved !== null) log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (!isSaved) {
     if (isSaved === false) tell('save')
-    return false
+    return 'stuck'
   }
   const isVerified = !proof || (await untilTold(use, () => verify(use, folder, proof)))
   if (proof && isVerified !== null) log('verifyTransaction', !isVerified)
   if (isVerified === false) tell('verify')
-  return isVerified ? paidOutside(what, transaction.transactionId) : false
+  return isVerified ? paidOutside(what, transaction.transactionId) : 'stuck'
 }
 
 const verify = ({ accountBackend }: Uses, folder: string, proof: object): Promise<boolean | null> =>

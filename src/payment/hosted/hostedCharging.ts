@@ -1,6 +1,5 @@
-import type { Charged } from '../orderPayer'
 import type { Charging } from '../purchase/charges'
-import { isOrder, type Purchase } from '../purchase/purchase'
+import { isOrder, type ChargeEnd, type Purchase } from '../purchase/purchase'
 import type { HostedProvider, HostedUses } from './hostedProvider'
 import { orderHosted } from './hostedOrder'
 import { confirmPayment, type Taken } from './confirmPayment'
@@ -21,7 +20,7 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
       const start = logOf(use, provider, what)
       start('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, start) : null
-      if (!prepared) return null
+      if (!prepared) return 'refused'
       const { kit, page, result = provider.result, ...keys } = prepared
       // The app may be killed while somebody pays. The note finds the payment later.
       await notePayment(use, what, keys)
@@ -39,7 +38,8 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
       }
       const end = await wait.result
       if (end === 'over') return forgetPayment(use, what)
-      if (end === 'late') return page ? null : false
+      // People who have left a page know whether they paid. A saved card or a plugin has probably taken the money.
+      if (end === 'late') return page ? 'unknown' : 'stuck'
       if (end.end !== 'paid') tellUnpaid(use, end)
       return finish(use, provider, what, end, keys)
     },
@@ -69,14 +69,14 @@ function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): voi
   void notices.alert(message, texts.title('ERROR'))
 }
 
-/** Turns a payment's result into a charge. Null: nobody has paid. False: the charge can't be had yet. */
+/** Turns a payment's result into a charge. */
 async function finish(
   use: HostedUses,
   provider: HostedProvider,
   what: Purchase,
   { end, record, state }: PaymentUpdate,
   keys: PaymentKeys,
-): Promise<Charged | null | false> {
+): Promise<ChargeEnd> {
   const { notices, session, texts } = use
   const isSameCustomer = session.watch()
   /** Whoever has ordered can press again. Credit comes as soon as somebody answers. */
@@ -95,14 +95,14 @@ async function finish(
         status: state,
       }
   const isSaved = paid && (await ask(() => saveTransaction(use, provider.folder, what, paid)))
-  if (!isSameCustomer()) return false
+  if (!isSameCustomer()) return 'stuck'
   if (!paid) {
     if (isOrder(what.buys))
       void notices.alert(texts.t('ERROR_WHILE_FETCHING_HOSTED_CHECKOUT_RESULT'), texts.t('ERROR'))
-    return false
+    return 'stuck'
   }
   log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (isSaved) return paidOutside(what, paid.transactionId)
   tellNotSaved(use, what)
-  return false
+  return 'stuck'
 }

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import type { Purchase } from '../purchase/purchase'
 import type { PaymentLog } from './paymentLog'
-import type { PaymentKeys } from './PaymentWait'
+import type { KitEnd, PaymentKeys } from './PaymentWait'
 import type { PaymentUpdateSource } from './paymentUpdates'
 import type { Transaction } from './transaction'
 
@@ -40,11 +40,8 @@ export interface HostedProvider {
 export interface Prepared extends PaymentKeys {
   /** Address of the page on which people pay. */
   page?: string
-  /**
-   * Opens the plugin that takes the money in place of a page. True: the payment is under way. False: nobody pays, and
-   * they know why. Null: nobody can tell. With neither page nor kit, a saved card was charged already.
-   */
-  kit?: () => Promise<boolean | null>
+  /** Opens the plugin that takes the money in place of a page. With neither, a saved card was charged already. */
+  kit?: () => Promise<KitEnd>
   /** Source that says how a top-up has ended, where it isn't the provider's usual one. */
   result?: PaymentUpdateSource
 }

@@ -81,7 +81,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       const tell = (words: string) => void use.notices.alert(use.texts.lookUp(words), use.texts.t('ERROR'))
       log('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
-      if (!prepared || what.life.ended) return null
+      if (!prepared || what.life.ended) return 'refused'
       // The app may be killed while somebody pays in another one.
       await notePayment(use, what)
       const isSameCustomer = use.session.watch()
@@ -100,7 +100,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       } = answer
       clearTimeout(silence)
       // The payment stays noted for its owner, whom the next press asks.
-      if (!isSameCustomer()) return null
+      if (!isSameCustomer()) return 'unknown'
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
         transactionId: reference,
@@ -117,7 +117,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       if (words) tell(words)
       return forgetPayment(use, what)
     },
-    takeUp: async (use, what, { taken }) => !!taken && confirm(use, what, taken),
+    takeUp: async (use, what, { taken }) => (taken ? confirm(use, what, taken) : 'unknown'),
   }
 }
 

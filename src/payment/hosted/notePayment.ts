@@ -17,18 +17,21 @@ export const notePayment = (
   isOrder(what.buys) ? orderPayments.note(what, keys) : topUps.note(what, keys ? 'page' : 'asking', keys)
 
 /**
- * Tells that nobody knows whether money was taken. The next press for an order asks first; whoever buys credit hears it
- * there.
+ * Tells people that nobody knows whether an order's money was taken. They are asked before they pay again. For credit,
+ * `TopUp` tells them once this throws.
  */
-export function leaveOpen({ notices, texts }: Pick<Services, 'notices' | 'texts'>, { buys }: Purchase): null {
+export function leaveOpen(
+  { notices, texts }: Pick<Services, 'notices' | 'texts'>,
+  { buys }: Purchase,
+): 'unknown' {
   if (!isOrder(buys)) throw new NoAnswer()
   void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
-  return null
+  return 'unknown'
 }
 
-/** Forgets a payment that nobody has made. */
-export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<null> {
+/** Forgets a payment for which no money was taken. */
+export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<'refused'> {
   if (isOrder(what.buys)) await orderPayments.forget(what.store?.id)
   else await topUps.forget(what)
-  return null
+  return 'refused'
 }

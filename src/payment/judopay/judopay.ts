@@ -8,10 +8,9 @@ import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { logAgreement } from '../methods/payInPhoneSheet'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
-import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import type { Charging } from '../purchase/charges'
-import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import { currencyOf, isOrder, type ChargeEnd, type Purchase } from '../purchase/purchase'
 import type { JudopayCredentials, JudopayPayment } from './JudopayService'
 import { payInSheet } from './judopaySheet'
 import { pause } from '../../platform/pause'
@@ -29,7 +28,7 @@ export const judopay: Charging = {
     if (isOrder(what.buys) && what.buys.isPaidLater) return { token: '' }
     await pause(PAUSE)
     const begun = what.life.ended ? null : await begin(use, what)
-    if (!begun) return null
+    if (!begun) return 'refused'
     const { useNativeApplePayJudopay } = use.build.settings.features
     return useNativeApplePayJudopay ? payInSheet(use, what, begun) : payOnPage(use, what, begun)
   },
@@ -69,7 +68,7 @@ async function payOnPage(
   use: Services,
   what: Purchase,
   { credentials, reference, request }: Begun,
-): Promise<Charged | null> {
+): Promise<ChargeEnd> {
   const { build } = use
   const { buys, life } = what
   const { judopayApiToken, judopayApplePayDomain, judopayId, judopaySandbox } = credentials
@@ -87,7 +86,7 @@ async function payOnPage(
     transType: isOrder(buys) ? 'preauth' : 'pay',
   })
   await pause(PAUSE)
-  if (life.ended) return null
+  if (life.ended) return 'refused'
   // The app may be killed while somebody pays. They find their credit later, or order with what they have paid.
   await notePayment(use, what, { reference: document })
   const page = openButtonPage(use, what, address, { ...failure, message: 'SFVIEWCONTROLLER_NOT_AVAILABLE' })
@@ -99,15 +98,15 @@ async function payOnPage(
     isOrder(buys) ? life : undefined,
   )
   page.close()
-  return answer && paidOnPage(use, what, answer)
+  return answer ? paidOnPage(use, what, answer) : 'unknown'
 }
 
-/** The charge in the page's answer. Null: refused. */
-function paidOnPage(
+/** The charge in the page's answer. */
+async function paidOnPage(
   use: Services,
   what: Purchase,
   { receiptId, result }: CloudRecord,
-): Charged | null | Promise<null> {
+): Promise<ChargeEnd> {
   const { actions, notices, texts } = use
   const { buys, method } = what
   const receipt = aText.read(receiptId)

@@ -7,16 +7,15 @@ import {
 } from '../../foundation/settings/phoneWallets'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { finishIn, merchantOf } from '../methods/payInPhoneSheet'
-import type { Charged } from '../orderPayer'
-import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import { currencyOf, isOrder, type ChargeEnd, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'
 
-/** Opens the phone's own sheet. Null: it was closed, or has failed, which people see there. */
+/** Opens the phone's own sheet. Whoever closes it, or sees it fail, is told there. */
 export async function payInSheet(
   use: Services,
   what: Purchase,
   { credentials, request }: Begun,
-): Promise<Charged | null> {
+): Promise<ChargeEnd> {
   const { currency, edition, platform, texts } = use
   const { judopay } = platform.walletSheets
   const amount = currency.unitsOf(what.amount, currencyOf(what))

@@ -34,7 +34,7 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   const what = { amount: bill.due, method, store: payer.store, buys: attempt, life }
   const { leftPayment } = await lateAttempt()
   if (method === 'none') {
-    if ((await leftPayment(use, { ...what, amount: 0 })) === false) return false
+    if ((await leftPayment(use, { ...what, amount: 0 })) === 'givenUp') return false
     const before = attempt.redeemed
     if (!(await redeemGiftCard(use, attempt))) return false
     const { redeemed } = attempt
@@ -51,15 +51,16 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     return true
   }
   const before = await leftPayment(use, what)
-  if (before === false) return false
+  if (before === 'givenUp') return false
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
   if (charging.order) return charging.order(use, what)
   const charged = before ?? (await charging.charge(use)(what))
-  if (charged && isFirst && !(await redeemGiftCard(use, attempt))) {
+  if (typeof charged === 'string') return false
+  if (isFirst && !(await redeemGiftCard(use, attempt))) {
     charged.finish?.(false)
     return false
   }
-  if (charged) attempt.submit(charged)
-  return !!charged
+  attempt.submit(charged)
+  return true
 }

@@ -27,15 +27,17 @@ export class TopUp {
     this.label = what.buys === 'credit' ? 'credit' : 'store tender credit'
   }
 
-  /** Has the provider charge the sum, or take the money itself. `unknown`: nobody has answered, and people know. */
-  async charge(): Promise<Charged | 'unknown' | null> {
+  /** Has the provider charge the sum, or take the money itself. */
+  async charge(): Promise<Charged | TopUpEnd> {
     const { amount, method } = this.what
     this.log('attempt', { creditAmount: amount, token: payWayOf(method).name })
     try {
       const charged = await this.charging.charge(this.use)(this.what)
-      return charged === false ? this.tellOpen() : charged
+      if (charged === 'stuck') return this.tellStuck()
+      // Whoever hasn't paid on a page by now can top up anew. If they have after all, the wallet's next visit finds it.
+      return charged === 'unknown' ? 'refused' : charged
     } catch (reason) {
-      if (reason instanceof AccountChanged) return null
+      if (reason instanceof AccountChanged) return 'refused'
       return this.tellLost('buying')
     }
   }
@@ -48,8 +50,8 @@ export class TopUp {
       return null
     }
     const found = keys && (await charging.takeUp?.(use, what, keys))
-    if (found === false) this.tellOpen()
-    return found === 'unknown' ? null : found || null
+    if (found === 'stuck') this.tellStuck()
+    return typeof found === 'object' ? found : null
   }
 
   async settle(charged: Charged): Promise<TopUpEnd> {
@@ -126,9 +128,9 @@ export class TopUp {
   }
 
   /** Tells that the credit may still come. The payment stays noted: the next visit of the wallet looks again. */
-  private tellOpen(): 'unknown' | null {
+  private tellStuck(): TopUpEnd {
     const { notices, texts } = this.use
-    if (!this.isSameCustomer()) return null
+    if (!this.isSameCustomer()) return 'refused'
     void notices.alert(texts.t(lostAt.buying), texts.t('NO_ANSWER_YET'))
     return 'unknown'
   }

@@ -37,10 +37,9 @@ export class TopUpService {
     try {
       const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)
       // The customer may have signed out meanwhile.
-      if (this.state.charging !== what) return 'refused'
-      const charged = await topUp?.charge()
-      if (charged === 'unknown') return charged
-      return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
+      if (!topUp || this.state.charging !== what) return 'refused'
+      const charged = await topUp.charge()
+      return typeof charged === 'string' ? charged : await this.inTurn(() => topUp.settle(charged))
     } finally {
       this.release(what)
       if (this.state.awaited === what) this.state.awaited = null
@@ -64,9 +63,8 @@ export class TopUpService {
   }
 
   /** Forgets a top-up that has ended, or never began. */
-  async forget(what: Purchase): Promise<null> {
-    await this.notes.forget(what)
-    return null
+  forget(what: Purchase): Promise<void> {
+    return this.notes.forget(what)
   }
 
   /** Brings top-ups to their end that nobody waits for any more. If nobody has paid, nothing is said. */

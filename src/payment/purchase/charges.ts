@@ -2,9 +2,9 @@ import type { Services } from '../../foundation/services'
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { PaymentKeys } from '../hosted/PaymentWait'
-import type { Attempt, Charged } from '../orderPayer'
+import type { Attempt } from '../orderPayer'
 import { providers } from '../providers'
-import type { Charge, Purchase } from './purchase'
+import type { Charge, ChargeEnd, Purchase } from './purchase'
 
 /** A provider's way to take money. */
 export interface Charging<Uses = Services> {
@@ -18,11 +18,8 @@ export interface Charging<Uses = Services> {
    * know why.
    */
   order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
-  /**
-   * Finds the end of a payment that was begun before the app was killed. Null: it was refused. `unknown`: nobody can
-   * tell yet, and banks tell late. False: it is paid, but can't be had yet.
-   */
-  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | 'unknown' | null | false>
+  /** Finds the end of a payment that was begun before the app was killed. */
+  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<ChargeEnd>
 }
 
 export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>

@@ -21,10 +21,13 @@ export interface Purchase<Bought = Attempt | Credit> {
 }
 
 /**
- * Has a provider charge a purchase. Null: somebody has given up, or was told why it can't be. False: the money can't be
- * used yet, and the payment stays noted.
+ * The end of a charge. `refused`: no money was taken, and people know why. `stuck`: they have paid, but can't buy
+ * anything with it yet. `unknown`: nobody can tell whether they have paid. The last two stay noted.
  */
-export type Charge = (what: Purchase) => Promise<Charged | null | false>
+export type ChargeEnd = Charged | 'refused' | 'stuck' | 'unknown'
+
+/** Has a provider charge a purchase. */
+export type Charge = (what: Purchase) => Promise<ChargeEnd>
 
 export const currencyOf = ({ store }: Pick<Purchase, 'store'>): string => store?.currency ?? 'gbp'
 

@@ -7,7 +7,7 @@ import { isOrder } from './purchase'
 export const stripe: Charging = {
   charge: (use) => async (what) => {
     const { buys, method, store } = what
-    if (method === use.phoneWallet.state.ready) return payInPhoneSheet(use, what)
+    if (method === use.phoneWallet.state.ready) return (await payInPhoneSheet(use, what)) ?? 'refused'
     return { method, token: method, authenticate: askBank(use, store, isOrder(buys)) }
   },
 }
