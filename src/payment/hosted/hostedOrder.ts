@@ -12,99 +12,116 @@ import { tradeUpdates } from './paymentUpdates'
 import { PaymentWait } from './PaymentWait'
 import { showPage } from './showPage'
 
-/**
- * Has the backend keep the order before anybody pays for it, and place it then. False: nobody pays, and people know
- * why.
- */
+/** Has the backend place an order once it is paid. False: nobody pays, and people know why. */
 export async function orderHosted(
   use: HostedUses,
   provider: HostedProvider,
   what: Purchase<Attempt>,
 ): Promise<boolean> {
-  const { name, result } = provider
-  const { buys: attempt, life, method } = what
-  const { kind } = attempt.payer
-  const start = paymentLog(use, name, kind)
-  start('initialize{}')
-  const charged = attempt.paidBefore(method)?.chargeId
-  const prepared: Prepared | null | false = charged
-    ? { reference: charged }
-    : mayPay(use, what) && (await provider.prepare(use, what, start))
+  const { buys: attempt, method } = what
+  const log = paymentLog(use, provider.name, attempt.payer.kind)
+  log('initialize{}')
+  const paidBefore = attempt.paidBefore(method)?.chargeId
+  if (paidBefore) return new HostedOrder(use, provider, what, paidBefore).placePaid()
+  const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
   if (!prepared) return false
-  const { kit, page, reference } = prepared
-  const isCharged = !page && !kit
-  if (life.ended && !isCharged) return false
-  const log = paymentLog(use, name, kind, reference)
-  if (!(await save(use, what, prepared, log))) return isCharged
-  if (life.ended && !isCharged) {
-    attempt.withdraw()
-    return false
-  }
-
-  paymentLog(use, name, '', reference)('listen for trade updates')
-  const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
-  if (kit) {
-    void wait.run(kit).then((isUnderWay) => {
-      if (!isUnderWay) return
-      const { notices, orderPayments, texts } = use
-      // The payment may take longer than people wait, or than the app lives. They are asked before they pay again.
-      void orderPayments.note(what)
-      const message = texts.t('PAYMENT_PROCESSING_PLEASE_WAIT_MSG')
-      void notices.alert(message, texts.t('WE_ARE_WAITING_FOR_YOUR_PAYMENT'), wait.result)
-    })
-    // A silent plugin keeps nobody from paying by other means. What it says later still counts.
-    life.after(result.patience, () => wait.isOpen && attempt.release())
-  }
-  if (page) showPage(use, what, page, wait, provider.opensOutside)
-  void tellEnd(use, what, wait, log, isCharged).finally(() => log('cancel{}Listener'))
-  return true
+  const order = new HostedOrder(use, provider, what, prepared.reference)
+  return prepared.page || prepared.kit ? order.letPay(prepared) : order.placePaid()
 }
 
-/** False for half an answer, too: whoever paid for an order that the backend doesn't have would get none. */
-const isSaved = (reply: unknown): boolean =>
-  typeof reply === 'string'
-    ? wordsIn(reply) !== null
-    : (Object(reply) as { success?: boolean }).success !== false
+/** An order that the backend keeps, and places once it hears of the payment with this reference. */
+class HostedOrder {
+  private readonly log: PaymentLog
 
-async function save(
-  { notices, texts }: HostedUses,
-  { buys: attempt, method }: Purchase<Attempt>,
-  { kit, page, reference }: Prepared,
-  log: PaymentLog,
-): Promise<boolean> {
-  try {
-    const reply = await attempt.presave(reference, page || kit ? undefined : method)
-    if (!isSaved(reply)) throw new NoAnswer()
-    log('save order detail success')
+  constructor(
+    private readonly use: HostedUses,
+    private readonly provider: HostedProvider,
+    private readonly what: Purchase<Attempt>,
+    private readonly reference: string,
+  ) {
+    this.log = paymentLog(use, provider.name, what.buys.payer.kind, reference)
+  }
+
+  /** Orders what a saved card has paid already. */
+  async placePaid(): Promise<true> {
+    const { buys: attempt, method } = this.what
+    const saved = await this.save(method)
+    // The backend may have the order all the same.
+    if (saved === 'failed') attempt.lookBack('')
+    if (saved === 'kept') this.follow(() => true)
     return true
-  } catch (refusal) {
-    if (refusal instanceof AccountChanged) return false
-    log('save order detail error', true)
-    if (page || kit) {
-      attempt.withdraw()
-      void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
-    }
-    // The backend may have the order all the same, and a card has paid.
-    else attempt.lookBack('')
-    return false
   }
-}
 
-async function tellEnd(
-  use: HostedUses,
-  { buys: attempt, life }: Purchase<Attempt>,
-  wait: PaymentWait,
-  log: PaymentLog,
-  isCharged: boolean,
-): Promise<void> {
-  const { paymentProvider, texts } = use
-  const { selectedPaymentProvider } = paymentProvider.state
-  const end = await wait.result
-  if (end !== 'late') await use.orderPayments.forget(attempt.payer.store.id)
-  if (end === 'over') {
-    attempt.withdraw()
-    attempt.release()
-  } else if (end !== 'late') {
+  /** Lets people pay on a page or in a plugin, once the backend has the order. */
+  async letPay({ kit, page }: Prepared): Promise<boolean> {
+    const { provider, use, what } = this
+    const { notices, orderPayments, texts } = use
+    const { buys: attempt, life } = what
+    if (life.ended) return false
+    const saved = await this.save()
+    if (saved === 'failed') void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
+    if (saved !== 'kept' || life.ended) {
+      attempt.withdraw()
+      return false
+    }
+    // Whoever has left the screen isn't told when no payment comes. Their next press looks for the order.
+    const wait = this.follow(() => !life.ended)
+    if (page) showPage(use, what, page, wait, provider.opensOutside)
+    if (kit) {
+      void wait.run(kit).then((isUnderWay) => {
+        if (!isUnderWay) return
+        // The payment may take longer than people wait, or than the app lives. They are asked before they pay again.
+        void orderPayments.note(what)
+        const message = texts.t('PAYMENT_PROCESSING_PLEASE_WAIT_MSG')
+        void notices.alert(message, texts.t('WE_ARE_WAITING_FOR_YOUR_PAYMENT'), wait.result)
+      })
+      // A silent plugin keeps nobody from paying by other means. What it says later still counts.
+      life.after(provider.result.patience, () => wait.isOpen && attempt.release())
+    }
+    return true
+  }
+
+  /** Has the backend keep the order. `chargedBy`: the method that has paid for it. */
+  private async save(chargedBy?: string): Promise<'kept' | 'failed' | 'customerLeft'> {
+    try {
+      const reply = await this.what.buys.presave(this.reference, chargedBy)
+      if (!isSaved(reply)) throw new NoAnswer()
+      this.log('save order detail success')
+      return 'kept'
+    } catch (refusal) {
+      if (refusal instanceof AccountChanged) return 'customerLeft'
+      this.log('save order detail error', true)
+      return 'failed'
+    }
+  }
+
+  /** Waits for the payment, and tells how the order has ended. `tellsLate`: also when nobody hears of it in time. */
+  private follow(tellsLate: () => boolean): PaymentWait {
+    const { log, provider, reference, use } = this
+    paymentLog(use, provider.name, '', reference)('listen for trade updates')
+    const source = { ...tradeUpdates, patience: provider.result.patience }
+    const wait = new PaymentWait(use, source, { reference }, log)
+    void this.tellEnd(wait, tellsLate).finally(() => log('cancel{}Listener'))
+    return wait
+  }
+
+  private async tellEnd(wait: PaymentWait, tellsLate: () => boolean): Promise<void> {
+    const { log, use, what } = this
+    const { orderPayments, paymentProvider, texts } = use
+    const { buys: attempt } = what
+    const { selectedPaymentProvider } = paymentProvider.state
+    const end = await wait.result
+    if (end === 'late') {
+      if (tellsLate())
+        attempt.lookBack(texts.t('TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM'))
+      return
+    }
+    await orderPayments.forget(attempt.payer.store.id)
+    if (end === 'over') {
+      attempt.withdraw()
+      attempt.release()
+      return
+    }
     const reply = orderReplyIn(end.record, selectedPaymentProvider)
     const isLost = typeof reply === 'string'
     log(isLost ? lostAt[reply] : 'order creation in progress, docData contains all the attribs', isLost)
@@ -115,11 +132,14 @@ async function tellEnd(
     const provider = paymentProviders[selectedPaymentProvider]
     paymentLog(use, provider, attempt.payer.kind)('handleTradeSubmissionUpdates')
     attempt.settle(reply)
-  } else if (isCharged || !life.ended) {
-    // People who have left the page behind aren't told. Their next press looks for the order.
-    attempt.lookBack(texts.t('TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM'))
   }
 }
+
+/** False for half an answer, too: whoever paid for an order that the backend doesn't have would get none. */
+const isSaved = (reply: unknown): boolean =>
+  typeof reply === 'string'
+    ? wordsIn(reply) !== null
+    : (Object(reply) as { success?: boolean }).success !== false
 
 const INCORRECT = 'CANNOT_PROCEED_INCORRECT_RESPONSE_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
 const UNREADABLE = 'CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
