@@ -109,6 +109,22 @@ it('pays once for a basket that is open in two tabs', async () => {
   expect(second.shown).toMatchObject([{ message: expect.stringContaining('ordered already') as string }])
 })
 
+it('shows what was paid on the page of an app that was killed, once people are back from there', async () => {
+  const backend = siteOf(31)
+  const killed = await openApp(backend, 31, scriptedDisk())
+  await chooseLunch(killed.services, 31)
+  killed.services.cart.saveIncompleteCart()
+  await pay(killed.services, (await openPayScreen(killed.services)).payer, 'multisafepay')
+  killed.line.isAlive = false
+  const next = await openApp(backend, 31, scriptedDisk(new Map(killed.disk.values)))
+  const { ends, payer } = await openPayScreen(next.services)
+  await payer.resume()
+  await giveMoney(backend, killed)
+  next.lifecycle.resume()
+  await settled()
+  expect([ends.length, resultOf(backend, 31)]).toEqual([1, [1, 1]])
+})
+
 test.each([
   ['worldline', 221],
   ['41', 211],
