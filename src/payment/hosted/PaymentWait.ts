@@ -100,7 +100,7 @@ export class PaymentWait {
     const stopWaiting = life.after(source.patience, () => {
       this.isLate = true
       stopPolling()
-      // A phone that has slept wakes up with the time over.
+      // The phone may have slept since the last look.
       void this.look()
     })
     this.stopAsking = () => {
@@ -171,7 +171,7 @@ export class PaymentWait {
 
 declare module '../../foundation/Events' {
   interface AppEvents {
-    /** Somebody looks at their money, so payments elsewhere are looked for at once. */
+    /** People have opened their wallet, and want to see at once what they have paid. */
     walletOpened: undefined
   }
 }

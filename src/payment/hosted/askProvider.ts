@@ -34,7 +34,7 @@ export async function askProvider<Reply extends object, Usable>(
   return null
 }
 
-/** Has a saved card charged by the question itself. Null: it has failed, and people know. */
+/** Has the backend charge a saved card. Null: it wasn't, or nobody can tell, and people know. */
 export async function chargeCard<Reply extends object, Usable>(
   use: Uses & Pick<Services, 'orderPayments' | 'topUps'>,
   what: Purchase,

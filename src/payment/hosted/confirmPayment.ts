@@ -15,8 +15,8 @@ export interface Taken {
 }
 
 /**
- * Reports a payment to the backend: nothing is bought with it before. When the backend doesn't take it, `tell` says so,
- * unless the customer has left.
+ * Reports a payment to the backend, which has to know of it before anything is bought with it. `tell` runs when the
+ * backend refuses.
  */
 export async function confirmPayment(
   use: Uses,

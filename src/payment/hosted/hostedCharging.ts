@@ -22,7 +22,7 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, start) : null
       if (!prepared) return 'refused'
       const { kit, page, result = provider.result, ...keys } = prepared
-      // The app may be killed while somebody pays. The note finds the payment later.
+      // Should the app be killed while somebody pays, the note finds the payment later.
       await notePayment(use, what, keys)
       if (keys.taken) return confirmCard(use, provider, what, keys.taken)
       const log = logOf(use, provider, what, keys.reference)
@@ -59,7 +59,7 @@ const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, re
 const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>
   confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use, what))
 
-/** Tells whoever has ordered: their next press looks again. Whoever tops up hears from `TopUp`. */
+/** Tells people that their order couldn't be sent. For top-ups, `TopUp` has words of its own. */
 function tellNotSaved({ notices, texts }: HostedUses, { buys }: Purchase): void {
   if (isOrder(buys)) notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
 }
@@ -79,7 +79,7 @@ async function finish(
 ): Promise<ChargeEnd> {
   const { notices, session, texts } = use
   const isSameCustomer = session.watch()
-  /** Whoever has ordered can press again. Credit comes as soon as somebody answers. */
+  /** For an order, asks once, since people can press pay again. For credit, asks until somebody answers. */
   const ask = <Told>(question: () => Promise<Told | null>) =>
     isOrder(what.buys) ? question() : untilTold(use, question)
   const log = logOf(use, provider, what, keys.reference)

@@ -75,7 +75,7 @@ class HostedOrder {
         const message = texts.t('PAYMENT_PROCESSING_PLEASE_WAIT_MSG')
         void notices.alert(message, texts.t('WE_ARE_WAITING_FOR_YOUR_PAYMENT'), wait.result)
       })
-      // A silent plugin keeps nobody from paying by other means. What it says later still counts.
+      // When the plugin says nothing for long, people can pay by other means. Its answer still counts.
       life.after(provider.result.patience, () => wait.isOpen && attempt.release())
     }
     return true

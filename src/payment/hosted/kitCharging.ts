@@ -82,7 +82,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       log('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
       if (!prepared || what.life.ended) return 'refused'
-      // The app may be killed while somebody pays in another one.
+      // Many pay in their bank's app, and the phone may kill this one meanwhile.
       await notePayment(use, what)
       const isSameCustomer = use.session.watch()
       const silence = setTimeout(() => release(use, what), PATIENCE)
@@ -99,7 +99,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         words = KIT_FAILED,
       } = answer
       clearTimeout(silence)
-      // The payment stays noted for its owner, whom the next press asks.
+      // Somebody else has signed in. The payment stays noted for the customer who made it.
       if (!isSameCustomer()) return 'unknown'
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },

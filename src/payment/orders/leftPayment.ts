@@ -6,8 +6,8 @@ import { chargingOf } from '../purchase/charges'
 import { currencyOf, type ChargeEnd, type Purchase } from '../purchase/purchase'
 
 /**
- * The payment for this lunch that never became an order: the app was killed, or nobody has answered. Null: there is
- * none, and people can pay. `givenUp`: they may have paid already, and don't pay again.
+ * Finds what was paid here for an order that was never placed: the app was killed, or nobody has answered. Null: there
+ * is nothing, and people can pay. `givenUp`: they may have paid, and don't want to pay again.
  */
 export async function leftPayment(
   use: Services,
@@ -37,7 +37,7 @@ export async function leftPayment(
         })
       : texts.t(doubt)
   const buttons = { no: 'CANCEL', yes: 'PAY_AGAIN' } as const
-  // The order may come while people still read.
+  // The question closes with the attempt: its order may have been found meanwhile.
   const isOver = new Promise<void>((resolve) => life.onEnd(resolve))
   // Nobody is asked twice at one press, unless it is known now that they have paid.
   const paysAgain =

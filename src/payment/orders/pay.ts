@@ -38,12 +38,11 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     const before = attempt.redeemed
     if (!(await redeemGiftCard(use, attempt))) return false
     const { redeemed } = attempt
-    // A gift card pays all that was left.
+    // Where a gift card has just paid everything, its transaction stands for the payment.
     attempt.submit(redeemed === before ? { token: '' } : { token: TAKEN_OUTSIDE, chargeId: redeemed })
     return true
   }
   const { selectedPaymentProvider } = use.paymentProvider.state
-  // The provider's module comes now.
   const charging = await fetchLate(use, () => chargingOf(selectedPaymentProvider))
   if (!charging) return false
   if (attempt.isPaidLater && charging.takesMoneyFirst) {

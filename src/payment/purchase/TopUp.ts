@@ -34,7 +34,7 @@ export class TopUp {
     try {
       const charged = await this.charging.charge(this.use)(this.what)
       if (charged === 'stuck') return this.tellStuck()
-      // Whoever hasn't paid on a page by now can top up anew. If they have after all, the wallet's next visit finds it.
+      // People have left the page, most of them without paying. If they did pay, the wallet's next visit finds it.
       return charged === 'unknown' ? 'refused' : charged
     } catch (reason) {
       if (reason instanceof AccountChanged) return 'refused'
@@ -139,7 +139,7 @@ export class TopUp {
   private async tellLost(step: keyof typeof lostAt): Promise<'unknown'> {
     const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
-    // A charge raises a badge's balance, but not yet that of the app.
+    // A charge tops up a badge at once, but the app's credit only in a second step.
     const known = step === 'buying' && this.what.buys === 'credit' ? 'asking' : step
     void notices.alert(texts.t(lostAt[known]), texts.t('NO_ANSWER_YET'))
     credit.refreshBalance().catch(() => {})

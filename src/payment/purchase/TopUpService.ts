@@ -75,7 +75,7 @@ export class TopUpService {
   }
 
   private async takeUp(note: TopUpNote): Promise<void> {
-    // Another visit of the wallet may have been quicker.
+    // Another visit of the wallet is looking for it already.
     if (this.notes.isAwaited(note)) return
     const { amount, buys, method, provider, storeId } = note
     const store = this.use.stores.getStore(storeId) ?? null
