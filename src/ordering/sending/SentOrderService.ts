@@ -4,8 +4,9 @@ import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderLists } from '../../orders/latest/KnownOrdersService'
 import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
+import type { OfflineOrder } from './OfflineOrdersService'
 import {
-  holdsDishes,
+  isLikeIt,
   isOnItsWay,
   orderedBasketReader,
   sentOrderIn,
@@ -31,28 +32,32 @@ export class SentOrderService {
   /** Empty also while nobody has asked the phone. */
   private sent: readonly SentOrder[] = []
   private sending: Promise<unknown> = Promise.resolve()
-  private readonly ordered = new Set<string>()
-  /** When orders were placed that don't wait in the queue, by the server's clock. */
-  private readonly unqueued = new Set<number | null | undefined>()
+  /**
+   * The baskets that were ordered in this run, and when each order was placed, by the server's clock. An order in the
+   * phone's queue has no time yet.
+   */
+  private readonly ordered = new Map<string, number | null | undefined>()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => {
       this.sent = []
       this.ordered.clear()
-      this.unqueued.clear()
     })
   }
 
-  /** Notes the order before anything leaves the phone. */
+  /** Notes the order before it leaves the phone, with what tells it from the customer's other orders. */
   async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<SentOrder> {
     const { knownOrders, offlineOrders, storage } = this.use
-    // A queued order that has been placed already would count as still to come, and this one be missed for it.
-    const waiting = await offlineOrders.getOfflineOrders()
-    if (waiting.length) await settledWithin(PATIENCE, offlineOrders.dropArrived(waiting))
+    // Queued orders that were placed meanwhile leave the queue first.
+    await settledWithin(PATIENCE, offlineOrders.dropArrived(await offlineOrders.getOfflineOrders()))
+    const queue = await offlineOrders.getOfflineOrders()
     const before = await storage.getCustomData<number>(NEWEST).catch(() => null)
-    const newestKnown = Math.max(knownOrders.newestPlaced, Number(before) || 0)
-    const queued = await this.countQueued(order)
-    const sent = { ...order, time: Date.now(), newestKnown, queued }
+    const sent = {
+      ...order,
+      time: Date.now(),
+      newestKnown: Math.max(knownOrders.newestPlaced, Number(before) || 0),
+      queued: this.countQueued(order, queue),
+    }
     // Of the outlet's other baskets, only what has paid for one that never left is still of use.
     const others = (await this.read()).filter(
       ({ cartId, hasStayed, paid, storeId }) =>
@@ -63,19 +68,16 @@ export class SentOrderService {
     return sent
   }
 
-  /**
-   * How many queued orders like this one may still be placed. The queue hears later than the banner that one has been.
-   */
-  private async countQueued(order: Pick<SentOrder, 'dishes' | 'storeId'>): Promise<number> {
-    const { knownOrders, offlineOrders } = this.use
-    const waiting = (await offlineOrders.getOfflineOrders()).filter(({ cart, storeId }) =>
-      isLikeIt(order, storeId, cart),
-    )
-    const placed = knownOrders
+  /** How many orders like this one the phone's queue still holds, and the backend may place any moment. */
+  private countQueued(order: Pick<SentOrder, 'dishes' | 'storeId'>, queue: readonly OfflineOrder[]): number {
+    const waiting = queue.filter(({ cart, storeId }) => isLikeIt(order, storeId, cart))
+    // Where the queue couldn't be checked, the phone may know some of them as placed. Those it has sent itself are others.
+    const sentAtOnce = new Set(this.ordered.values())
+    const placed = this.use.knownOrders
       .placedSince(Math.min(...waiting.map(({ appSubmitTime }) => appSubmitTime)))
       .filter(
         ({ storeId, submitTime, tradeItems }) =>
-          !this.unqueued.has(submitTime) && isLikeIt(order, storeId, tradeItems),
+          isLikeIt(order, storeId, tradeItems) && !sentAtOnce.has(submitTime),
       )
     return Math.max(0, waiting.length - placed.length)
   }
@@ -108,8 +110,7 @@ export class SentOrderService {
     submitTime: number | null | undefined,
     isGone: Promise<unknown>,
   ): void {
-    this.ordered.add(cartId)
-    if (submitTime) this.unqueued.add(submitTime)
+    this.ordered.set(cartId, submitTime)
     void this.noteOrdered({ cartId, dishes })
     void this.noteNewest(submitTime ?? 0)
     const sent = this.sent.find((one) => one.cartId === cartId)
@@ -178,13 +179,6 @@ export class SentOrderService {
     await (sent.length ? this.use.storage.setCustomData(KEY, written) : this.use.storage.removeData(KEY))
   }
 }
-
-/** Whether an order at this store could be taken for the `sent` one. */
-const isLikeIt = (
-  sent: Pick<SentOrder, 'dishes' | 'storeId'>,
-  storeId: number,
-  lines: readonly { menuItemLevelId: number }[],
-): boolean => storeId === sent.storeId && holdsDishes(lines, sent)
 
 /** The orders in an answer; null: there was none. `known` stand in for a refusal, which may come for good. */
 async function ordersIn(
