@@ -13,6 +13,7 @@ import {
   sentOrderReader,
   type OrderedBasket,
   type SentOrder,
+  type SentOrderEnd,
 } from './sentOrder'
 
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
@@ -147,10 +148,10 @@ export class SentOrderService {
     return (await this.read()).filter(({ cartId }) => !this.isOrdered(cartId))
   }
 
-  /** What the sent order has become; null: it was never placed. Rejects while nobody can tell. */
-  async find(sent: SentOrder): Promise<Trade | 'waiting' | null> {
+  /** Rejects while nobody can tell. */
+  async find(sent: SentOrder): Promise<SentOrderEnd> {
     const { latestOrder, offlineOrders } = this.use
-    if (sent.hasStayed) return null
+    if (sent.hasStayed) return 'lost'
     const waiting = await offlineOrders.getOfflineOrders()
     if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
     const sentIn = (orders: readonly Trade[] | null) => orders && sentOrderIn(orders, sent, Date.now())
@@ -163,7 +164,7 @@ export class SentOrderService {
     // Where another order has come since, the latest alone can't tell.
     const isKnown = all ?? latest?.every(({ submitTime }) => (submitTime ?? 0) <= sent.newestKnown)
     if (!isKnown || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
-    return null
+    return 'lost'
   }
 
   private async read(): Promise<readonly SentOrder[]> {

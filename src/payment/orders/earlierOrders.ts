@@ -1,9 +1,15 @@
 import type { Cart } from '../../ordering/cart/noCart'
-import { holdsDishes, isOpen, type Paid, type SentOrder } from '../../ordering/sending/sentOrder'
+import {
+  holdsDishes,
+  isOpen,
+  type Paid,
+  type SentOrder,
+  type SentOrderEnd,
+} from '../../ordering/sending/sentOrder'
 import { findOrder } from './findOrder'
 import { finishOrder } from './finishOrder'
 import type { Uses } from './OrderAttempt'
-import type { OrderScreen, PlacedOrder } from './orderScreen'
+import type { OrderScreen } from './orderScreen'
 
 /** What an order of this basket that never came has left behind. */
 interface LostOrder {
@@ -32,35 +38,37 @@ export async function endEarlierOrders(
   for (const one of all) if (one.storeId !== storeId) void endOrder(use, one, sentOrder.find(one))
   const isThis = (one: SentOrder) => one.cartId === cartId || isRepeated(cart.state, one)
   const here = all.filter((one) => one.storeId === storeId)
-  const sent = here.find(isThis) ?? here.at(-1)
-  const isThisBasket = sent && isThis(sent)
-  const placed =
-    sent && (await endOrder(use, sent, isThisBasket ? findOrder(use, sent) : sentOrder.find(sent)))
-  if (!isThisBasket) {
-    // It never arrived. What has paid for it still does so once this basket is ordered.
-    if (placed === null && sent?.paid?.chargeId) sentOrder.stay(sent.uuid)
+  const sent = here.find(isThis)
+  if (!sent) {
+    const other = here.at(-1)
+    const became = other && (await endOrder(use, other, sentOrder.find(other)))
+    // What has paid for it still does so once this basket is ordered.
+    if (became === 'lost' && other?.paid?.chargeId) sentOrder.stay(other.uuid)
     return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
   }
+  const placed = await endOrder(use, sent, findOrder(use, sent))
   // The customer has left, or has to sign in again first.
-  if (placed === undefined) return null
+  if (placed === 'unknown') return null
   const { isPresaved, paid } = sent
-  if (!placed) return isOpen(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
+  if (placed === 'lost') return isOpen(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
   if (cartId === cart.state.cartId) cart.clearCart(true)
   screen.showOrder(placed)
   return null
 }
 
-/** Ends an order once it is known what it `became`. Undefined: nobody can tell. */
+/** Ends an order once it is known what it `became`. */
 async function endOrder(
   use: Uses,
   sent: SentOrder,
-  became: Promise<PlacedOrder | undefined>,
-): Promise<PlacedOrder | undefined> {
-  const placed = await became.catch(() => undefined)
-  if (placed) {
+  became: Promise<SentOrderEnd | 'unknown'>,
+): Promise<SentOrderEnd | 'unknown'> {
+  const placed = await became.catch(() => 'unknown' as const)
+  if (placed === 'lost') {
+    if (!isOpen(sent, Date.now())) use.sentOrder.forget(sent.uuid)
+  } else if (placed !== 'unknown') {
     await use.orderPayments.forget(sent.storeId)
     finishOrder(use, sent, placed)
-  } else if (placed === null && !isOpen(sent, Date.now())) use.sentOrder.forget(sent.uuid)
+  }
   return placed
 }
 
