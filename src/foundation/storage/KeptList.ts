@@ -2,8 +2,8 @@ import { shallowRef } from 'vue'
 import type { Services } from '../services'
 
 /**
- * A list that the phone keeps, encrypted. It is read once, when it is first needed and before anything is written: no
- * entry gets lost that nobody has read yet.
+ * A list that the phone keeps, encrypted. It is read once, before it is changed, and written whole: of two tabs that
+ * change it, the last one wins.
  */
 export class KeptList<Entry> {
   private readonly latest = shallowRef<readonly Entry[]>([])
@@ -24,7 +24,7 @@ export class KeptList<Entry> {
   /** False when the phone's disk fails: the next call tries again. */
   read(): Promise<boolean> {
     if (this.reading) return this.reading
-    // What arrives after everything was forgotten belongs to somebody who has left.
+    // After `forget`, an answer that was still awaited belongs to the customer before.
     const isAwaited = () => this.reading === reading
     const reading = this.use.storage.getCustomData(this.key).then(
       (stored) => {
@@ -40,7 +40,7 @@ export class KeptList<Entry> {
     return reading
   }
 
-  /** Where `next` gives the same list, nothing is written. Resolves once the phone was told. */
+  /** Writes nothing where `next` gives the same list. Resolves once the phone has written the new one. */
   async change(next: (entries: readonly Entry[]) => readonly Entry[]): Promise<void> {
     const reading = this.read()
     if (!(await reading) || reading !== this.reading) return
@@ -50,7 +50,7 @@ export class KeptList<Entry> {
     await this.use.storage.setCustomData(this.key, entries)
   }
 
-  /** Somebody leaves, and their phone is emptied anyway. */
+  /** Empties the list for the next customer. What the phone keeps of it is removed with all else. */
   forget(): void {
     this.latest.value = []
     this.reading = Promise.resolve(true)

@@ -18,7 +18,7 @@ export class LocalStorageService {
   private lastWrite: Promise<unknown> = Promise.resolve()
   private tokenWrite: Promise<void | null> | null = null
   private tokenRead: Promise<string | null> | null = null
-  /** Counts how often everything was removed: what was asked for before belongs to somebody who has left. */
+  /** How often everything was removed. What was read before that belongs to the customer before. */
   clearings = 0
 
   constructor(private readonly use: Uses) {}

@@ -49,7 +49,7 @@ export interface OfflineOrder extends SentTradeRequest {
 const ORDERS = 'offlineOrders'
 /** A phone that stays on, such as a kiosk, needs a new credential now and then. */
 const HOUR = 60 * 60_000
-/** An answer that never comes holds up no later look. */
+/** Milliseconds after which the next look at the queue may begin, also where this one gets no answer. */
 const PATIENCE = 60_000
 
 /**
@@ -73,7 +73,7 @@ export class OfflineOrdersService {
     const catchUp = () => void this.catchUp()
     void loading.reached('drawn').then(() => {
       catchUp()
-      // Whoever comes needs a credential, and whoever has left may have left orders.
+      // People who sign in need a credential, and those who sign out may leave orders.
       watch(() => customer.load()?.id, catchUp)
     })
     watch(() => connection.isOffline, catchUp)
@@ -112,7 +112,7 @@ export class OfflineOrdersService {
 
   /**
    * Answers with the ids of the queued orders that the backend has placed. They leave the queue once the phone knows
-   * them as orders: else one of them could be taken for the next one that gets no answer.
+   * them as orders: else one of them could be taken for a later order that gets no answer.
    */
   async dropArrived(orders: readonly OfflineOrder[]): Promise<readonly string[]> {
     const { accountBackend, latestOrder, sentOrder } = this.use
@@ -155,7 +155,7 @@ export class OfflineOrdersService {
     for (const order of missing.filter(({ offlineOrderId }) => !arrived.includes(offlineOrderId)))
       if (isLate(order, Date.now())) late.push(order)
       else void this.handOver(order)
-    // Whoever has signed out is asked when they come back.
+    // People who have signed out are asked when they come back.
     void this.asking.run(() => this.askAbout(late.filter(this.isOfCustomer)))
   }
 
@@ -192,7 +192,7 @@ export class OfflineOrdersService {
       const { credential: authToken } = credential
       const data = { authToken, headers, partnerId: build.settings.partnerId, orderDetails }
       await platform.cloud.set(pathOf(order), { data })
-      // Nobody is there any more who could ask what became of the order.
+      // Its owner has signed out, and nobody asks any more what has become of it.
       if (!this.isOfCustomer(order)) this.removeOfflineOrder(offlineOrderId)
     } catch {
       // The order stays on the phone, and is handed over again.
@@ -206,7 +206,7 @@ export class OfflineOrdersService {
     return id !== undefined && (ownerId ?? id) === id
   }
 
-  /** A failing storage doesn't say so when it is written to. */
+  /** Looks for the order on the phone, as a write that fails isn't reported. */
   private async isKept(id: string): Promise<boolean> {
     const stored = await this.use.storage.getCustomData<OfflineOrder[]>(ORDERS).catch(() => null)
     return !!stored?.some(({ offlineOrderId }) => offlineOrderId === id)

@@ -1,7 +1,6 @@
 import { isUnanswered } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
-import type { OrderLists } from '../../orders/latest/KnownOrdersService'
 import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
 import type { OfflineOrder } from './OfflineOrdersService'
@@ -21,16 +20,16 @@ type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOr
 const KEY = 'sentOrder'
 /** The longest that a press of pay waits for what has become of queued orders, in milliseconds. */
 const PATIENCE = 3_000
-/** The key of the time at which the newest order was placed of which this phone has heard, also in its last run. */
+/** Key of the time at which the newest order was placed that this phone has heard of, in this run or before. */
 const NEWEST = 'newestOrderTime'
-/** The baskets that were ordered last. Earlier versions kept one. */
+/** Key of the baskets that were ordered last, in any tab. Earlier versions kept one alone. */
 const ORDERED = 'orderedBasket'
-/** Other tabs may still show so many of them. */
+/** How many of them are kept, as other tabs may still show them. */
 const SHOWN_ELSEWHERE = 10
 
 /** Remembers the last order to each outlet until its end is known, also when the app is killed before. */
 export class SentOrderService {
-  /** Empty also while nobody has asked the phone. */
+  /** The orders whose end isn't known. Empty until they were read from the phone. */
   private sent: readonly SentOrder[] = []
   private sending: Promise<unknown> = Promise.resolve()
   /**
@@ -83,28 +82,26 @@ export class SentOrderService {
     return Math.max(0, waiting.length - placed.length)
   }
 
-  /** Tells the next run that orders up to this time were others. */
+  /** Notes when the newest order was placed: the next run takes none up to then for one that it sends. */
   async noteNewest(time = this.use.knownOrders.newestPlaced): Promise<void> {
     if (time) await this.use.storage.setCustomData(NEWEST, time)
   }
 
-  /** The order couldn't leave the phone. */
+  /** Notes that an order never left the phone. Of such an order, only the charge that has paid for it is kept. */
   stay(uuid: string): void {
-    // Only a charge made before is still of use.
     const left = (sent: SentOrder) => (sent.paid?.chargeId ? { ...sent, hasStayed: true } : [])
     void this.keep(this.sent.flatMap((one) => (one.uuid === uuid ? left(one) : one)))
   }
 
-  /** The end of the order is known. */
+  /** Forgets an order whose end is known. */
   forget(uuid: string): void {
     const others = this.sent.filter((one) => one.uuid !== uuid)
     if (others.length < this.sent.length) void this.keep(others)
   }
 
   /**
-   * The basket has become an order, and nobody else's: whoever orders the same once more gets another one. `isGone`:
-   * the phone keeps the basket no longer. Were the app killed before, it would offer the basket again, and only what is
-   * remembered here could tell that it was ordered.
+   * Notes that a basket has become an order. The sent order is forgotten only once the phone has removed the basket,
+   * `isGone`: an app that is killed before then offers the basket again, and must find that it was ordered.
    */
   finish(
     { cartId, dishes }: OrderedBasket,
@@ -137,34 +134,37 @@ export class SentOrderService {
     return [kept].flat().flatMap((one) => orderedBasketReader.read(one) ?? [])
   }
 
-  /** Somebody may leave the screen while their order is on its way, and come back. */
+  /** Has `open` wait until an order was sent: people may leave the screen meanwhile, and come back. */
   follow(sending: Promise<unknown>): void {
     this.sending = sending.catch(() => {})
   }
 
-  /** The sent orders that still have no end, once nobody is busy with one any more. */
+  /** The sent orders whose end isn't known. */
   async open(): Promise<readonly SentOrder[]> {
     await this.sending
     return (await this.read()).filter(({ cartId }) => !this.isOrdered(cartId))
   }
 
-  /** Rejects while nobody can tell. */
+  /** Finds out what has become of a sent order. Rejects while nobody can tell. */
   async find(sent: SentOrder): Promise<SentOrderEnd> {
     const { latestOrder, offlineOrders } = this.use
     if (sent.hasStayed) return 'lost'
     const waiting = await offlineOrders.getOfflineOrders()
     if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
     const sentIn = (orders: readonly Trade[] | null) => orders && sentOrderIn(orders, sent, Date.now())
-    const latest = await ordersIn(
-      latestOrder.refreshLatestOrder(sent.orderType).then((order) => ({ pendingTrades: [order] })),
-    )
-    const all = sentIn(latest) ? latest : await ordersIn(latestOrder.getOrderBreakdowns(), latest)
+    const latest = await ordersIn(latestOrder.refreshLatestOrder(sent.orderType).then((order) => [order]))
+    const all = sentIn(latest) ? latest : await ordersIn(this.listAll(), latest)
     const found = sentIn(all)
     if (found) return found
-    // Where another order has come since, the latest alone can't tell.
+    // Without the list, the latest order tells enough if the phone knew it before: nothing was placed since.
     const isKnown = all ?? latest?.every(({ submitTime }) => (submitTime ?? 0) <= sent.newestKnown)
     if (!isKnown || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
     return 'lost'
+  }
+
+  private async listAll(): Promise<readonly Trade[]> {
+    const { completedTrades, pendingTrades } = await this.use.latestOrder.getOrderBreakdowns()
+    return [...pendingTrades, ...completedTrades]
   }
 
   private async read(): Promise<readonly SentOrder[]> {
@@ -183,12 +183,11 @@ export class SentOrderService {
 
 /** The orders in an answer; null: there was none. `known` stand in for a refusal, which may come for good. */
 async function ordersIn(
-  asked: Promise<Partial<OrderLists>>,
+  asked: Promise<readonly Trade[]>,
   known: readonly Trade[] | null = null,
 ): Promise<readonly Trade[] | null> {
   try {
-    const { completedTrades = [], pendingTrades = [] } = await asked
-    return [...pendingTrades, ...completedTrades]
+    return await asked
   } catch (refusal) {
     if (refusal instanceof NoOrder) return []
     return isUnanswered(refusal) ? null : known

@@ -52,7 +52,7 @@ export interface Paid {
   due: number
   token: string | null
   chargeId?: string
-  /** True where the payment isn't written down: whoever starts the app anew agrees anew. */
+  /** True: the phone doesn't keep the payment, and people agree to it again after a restart. */
   isPersonal?: boolean
 }
 
@@ -70,10 +70,7 @@ const basketReaders = { cartId: aText, 'dishes?': listOf(aDish) }
 
 export const orderedBasketReader = recordOf<OrderedBasket>(basketReaders)
 
-/**
- * The sent order as the phone has kept it. With a damaged one, nobody could tell what became of it, and everybody would
- * wait.
- */
+/** Reads a sent order that the phone has kept. A damaged one is left out: people would wait for its end for ever. */
 export const sentOrderReader = recordOf<SentOrder>({
   ...basketReaders,
   uuid: aText,
@@ -139,6 +136,6 @@ export function isOnItsWay({ isPresaved, time }: SentOrder, now: number): boolea
   return !isPresaved && away >= 0 && away < LONGEST_WAY
 }
 
-/** Whether the order still counts once nobody has found it: it may still be paid, or has been. */
-export const isOpen = ({ isPresaved, paid, time }: SentOrder, now: number): boolean =>
+/** Whether a lost order was paid, or may still be. */
+export const mayHoldMoney = ({ isPresaved, paid, time }: SentOrder, now: number): boolean =>
   paid?.chargeId !== undefined || ((isPresaved || !!paid) && Math.abs(now - time) < LONGEST_OPEN)

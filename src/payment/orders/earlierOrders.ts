@@ -1,7 +1,7 @@
 import type { Cart } from '../../ordering/cart/noCart'
 import {
   holdsDishes,
-  isOpen,
+  mayHoldMoney,
   type Paid,
   type SentOrder,
   type SentOrderEnd,
@@ -50,7 +50,8 @@ export async function endEarlierOrders(
   // The customer has left, or has to sign in again first.
   if (placed === 'unknown') return null
   const { isPresaved, paid } = sent
-  if (placed === 'lost') return isOpen(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
+  if (placed === 'lost')
+    return mayHoldMoney(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
   if (cartId === cart.state.cartId) cart.clearCart(true)
   screen.showOrder(placed)
   return null
@@ -64,7 +65,7 @@ async function endOrder(
 ): Promise<SentOrderEnd | 'unknown'> {
   const placed = await became.catch(() => 'unknown' as const)
   if (placed === 'lost') {
-    if (!isOpen(sent, Date.now())) use.sentOrder.forget(sent.uuid)
+    if (!mayHoldMoney(sent, Date.now())) use.sentOrder.forget(sent.uuid)
   } else if (placed !== 'unknown') {
     await use.orderPayments.forget(sent.storeId)
     finishOrder(use, sent, placed)
