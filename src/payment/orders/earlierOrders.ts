@@ -1,6 +1,6 @@
 import type { Cart } from '../../ordering/cart/noCart'
 import {
-  holdsDishes,
+  isLikeIt,
   mayHoldMoney,
   type Paid,
   type SentOrder,
@@ -87,8 +87,8 @@ async function leaveOrderedElsewhere(
 }
 
 /**
- * Whether an order was of this basket. One that the phone doesn't keep has another name after a restart, but the same
- * dishes.
+ * Whether an order was made of this basket. A basket that the phone doesn't keep has another id after a restart, and is
+ * known by its dishes.
  */
-const isRepeated = ({ isKept, lines }: Cart, sent: SentOrder): boolean =>
-  !isKept && lines.length === sent.dishes?.length && holdsDishes(lines, sent)
+const isRepeated = ({ isKept, lines, storeId }: Cart & { storeId: number }, sent: SentOrder): boolean =>
+  !isKept && lines.length === sent.dishes?.length && isLikeIt(sent, storeId, lines)
