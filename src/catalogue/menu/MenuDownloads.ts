@@ -1,4 +1,4 @@
-import type { MenuReply as Reply } from '../../foundation/http/ResponseCache'
+import type { Answer } from '../../foundation/http/HttpService'
 import type { Services } from '../../foundation/services'
 import { anId, listOf, recordOf, type Reader } from '../../foundation/values/reader'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
@@ -13,8 +13,10 @@ const PATIENCE = 1_500
 type Uses = Pick<Services, 'build' | 'http' | 'liveMenus' | 'menuPlaces' | 'modifiers' | 'nutrition'>
 
 /** The backend's answer about a store: its menu, or that nothing has changed. */
-interface MenuReply extends Reply, Partial<Pick<ReceivedMenu, 'menu'>> {
+interface MenuReply extends Partial<ReceivedMenu> {
   storeId: number
+  /** True: the menu is as it was when the phone last asked, so the reply carries none. */
+  menuHasNotUpdated?: boolean
 }
 
 interface Known {
@@ -35,6 +37,8 @@ const fieldsReader = recordOf<MenuReply>({ storeId: anId, 'menu?': menuReader })
 const replyReader: Reader<MenuReply> = {
   read(sent, miss) {
     const reply = fieldsReader.read(sent, miss)
+    // The phone keeps this time with the menu.
+    if (reply?.menu) reply.cachedTime ??= Date.now()
     return reply?.menu || reply?.menuHasNotUpdated === true ? reply : undefined
   },
 }
@@ -79,16 +83,16 @@ export class MenuDownloads {
     // A warning could stay away without that list: nobody would know that almonds are nuts.
     nutrition.prepareAllergens(storeId).catch(() => {})
     const asked = { since: Date.now(), liveState: liveMenus.stateOf(storeId) }
-    const reply = await this.ask(storeId)
+    const { reply: replies, isNew, sentTime } = await this.ask(storeId)
+    const reply = replies?.[0]
     if (!reply) return Promise.reject('no store data')
     this.menuStates.setState(reply.storeId, DOWNLOAD_STATE.DOWNLOADED)
     const { cachedTime, menu } = reply
     if (!menu) return 'already up to date menu'
     // A stored menu may be old: what has changed since must still arrive.
-    if (!reply.fromPhone) this.known.set(reply.storeId, reply.sentTime ? { since: reply.sentTime } : asked)
+    if (isNew) this.known.set(reply.storeId, sentTime ? { since: sentTime } : asked)
     // A stored menu is never newer than the one that is there.
-    if (!reply.fromPhone || !this.menus.of(reply.storeId))
-      this.menus.keep(reply.storeId, { cachedTime, menu })
+    if (isNew || !this.menus.of(reply.storeId)) this.menus.keep(reply.storeId, { cachedTime, menu })
     return 'menu downloaded'
   }
 
@@ -109,16 +113,15 @@ export class MenuDownloads {
     return parts.filter((part) => part.stateOf(storeId) !== DOWNLOAD_STATE.DOWNLOADED)
   }
 
-  private async ask(storeId: number): Promise<MenuReply | undefined> {
+  private ask(storeId: number): Promise<Answer<MenuReply[] | null>> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/menu/listV4?storeIds=${storeId}`
     const since = this.knownSince(storeId)
-    const replies = await http.cached(
-      since ? `${address}&lastUpdateTime=${since}` : address,
-      listOf(replyReader),
-      { cacheKeyUrl: address, plainCache: true },
-    )
-    return replies?.[0]
+    return http.ask(since ? `${address}&lastUpdateTime=${since}` : address, listOf(replyReader), {
+      cacheKeyUrl: address,
+      plainCache: true,
+      isUnchanged: ([reply]: MenuReply[]) => !!reply?.menuHasNotUpdated,
+    })
   }
 
   private knownSince(storeId: number): number | null {

@@ -59,14 +59,12 @@ export class ModifierService {
    */
   async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
     const { build, http } = this.use
-    const { asksPhone } = http
     const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
-    const reply = await http.cached(address, modifierGroupsReader, {
-      plainCache: true,
-    })
+    const { reply, isNew } = await http.ask(address, modifierGroupsReader, { plainCache: true })
     if (!reply) return Promise.reject('no modifier data')
     const before = this.byStore.get(storeId)
-    if (asksPhone && before) return before.list
+    // Kept groups are never newer than those that are there.
+    if (!isNew && before) return before.list
     const loaded = before ?? new LoadedGroups(this.use)
     loaded.received = reply
     this.byStore.set(storeId, loaded)

@@ -20,23 +20,26 @@ export interface CacheUse {
   plainCache?: boolean
   /** True: only the backend itself may answer. Rejects with false when the phone is offline. */
   fresh?: boolean
+  /** Whether an answer only says that the kept one still holds, which then stays. */
+  isUnchanged?(reply: unknown): boolean
+}
+
+export interface Answer<Reply> {
+  reply: Reply
+  /** False: the phone has kept the reply, perhaps for days. */
+  isNew: boolean
+  /** When the backend sent a new reply, by its own clock. Not every backend says so. */
+  sentTime?: number
 }
 
 /** Takes a reply as it is. */
 export const anyReply: Reader<never> = { read: (reply) => reply as never }
 
-interface Answered {
-  answer: unknown
-  /** Time of the answer by the backend's clock. */
-  date?: number
-}
-
 /** The one door to the partner's backend. A refusal rejects with what the backend said, parsed. */
 export class HttpService {
   private readonly cache: ResponseCache
   private readonly probe: ConnectivityProbe
-  /** True while `fromPhone` asks: its answers are older than what has come meanwhile. */
-  asksPhone = false
+  private asksPhone = false
 
   constructor(private readonly use: Uses) {
     this.cache = new ResponseCache(use)
@@ -44,13 +47,39 @@ export class HttpService {
   }
 
   /** Rejects with false when the phone is offline. What `reader` can't read counts as a refusal. */
-  get<Reply>(url: string, reader: Reader<Reply> = anyReply): Promise<Reply> {
-    return this.ask(url, reader) as Promise<Reply>
+  async get<Reply>(url: string, reader: Reader<Reply> = anyReply): Promise<Reply> {
+    return (await this.ask(url, reader)).reply as Reply
   }
 
   /** Like `get`, but null when nobody answered and nothing was kept. What `reader` can't read is never kept. */
-  cached<Reply>(url: string, reader: Reader<Reply>, how: CacheUse = {}): Promise<Reply | null> {
-    return this.ask(url, reader, how)
+  async cached<Reply>(url: string, reader: Reader<Reply>, how: CacheUse = {}): Promise<Reply | null> {
+    return (await this.ask(url, reader, how)).reply
+  }
+
+  /** Like `get`, and with `how` like `cached`. The answer also says whether the reply is new. */
+  async ask<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Answer<Reply | null>> {
+    const { loading, platform } = this.use
+    const sources = cacheDecision({
+      storedFirst: !loading.has('open'),
+      online: platform.network.isOnline() && !this.asksPhone,
+      useCache: !!how && !how.fresh,
+    })
+    let failure: unknown = false
+    for (const source of sources) {
+      if (source === 'nothing') return { reply: null, isNew: false }
+      if (source === 'entry') {
+        const entry = await this.cache.read(keyIn(url, how), how?.plainCache)
+        const reply = entry ? this.read(url, entry.reply, reader) : undefined
+        if (reply !== undefined) return { reply, isNew: false }
+        continue
+      }
+      try {
+        return await this.getFresh(url, reader, how)
+      } catch (error) {
+        failure = error
+      }
+    }
+    return Promise.reject(failure)
   }
 
   /** Cleans the texts of `body` in place, so give it a copy of a record that a screen keeps. Secrets stay as typed. */
@@ -68,9 +97,9 @@ export class HttpService {
       // What can't be cleaned goes as it is.
     }
     const request = { method: 'POST', url: cleanAddress(url), body: JSON.stringify(body), timeout } as const
-    const { answer } = await this.send(request)
-    const known = this.read(url, answer, reader)
-    return known === undefined ? Promise.reject(answer) : known
+    const { sent } = await this.send(request)
+    const reply = this.read(url, sent, reader)
+    return reply === undefined ? Promise.reject(sent) : reply
   }
 
   /** The last answer no longer holds, nor does one that is still on its way: that is asked for again. */
@@ -79,7 +108,7 @@ export class HttpService {
   }
 
   /** What `ask` asks for before it returns is answered from the phone alone, as without a network. */
-  fromPhone<Answer>(ask: () => Answer): Answer {
+  fromPhone<Asked>(ask: () => Asked): Asked {
     this.asksPhone = true
     try {
       return ask()
@@ -93,45 +122,21 @@ export class HttpService {
     return this.probe.check(forcedServerPing)
   }
 
-  private async ask<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply | null> {
-    const { loading, platform } = this.use
-    const sources = cacheDecision({
-      storedFirst: !loading.has('open'),
-      online: platform.network.isOnline() && !this.asksPhone,
-      useCache: !!how && !how.fresh,
-    })
-    let failure: unknown = false
-    for (const source of sources) {
-      if (source === 'nothing') return null
-      if (source === 'entry') {
-        const entry = await this.cache.read(keyIn(url, how), how?.plainCache)
-        const known = entry && this.read(url, entry.reply, reader)
-        if (entry && known !== undefined) return known
-        continue
-      }
-      try {
-        return await this.getFresh(url, reader, how)
-      } catch (error) {
-        failure = error
-      }
-    }
-    return Promise.reject(failure)
-  }
-
-  private async getFresh<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply> {
+  private async getFresh<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Answer<Reply>> {
     const { connection, storage } = this.use
     const { clearings } = storage
     const isForgotten = this.cache.watch(keyIn(url, how))
-    const { answer, date } = await this.send({ method: 'GET', url: cleanAddress(url) })
+    const { sent, sentTime } = await this.send({ method: 'GET', url: cleanAddress(url) })
     // The answer tells of what has passed meanwhile.
     if (isForgotten()) return this.getFresh(url, reader, how)
     // What is kept was asked for as data: a page is none, though it is a text.
-    const known = how && !isAnswer(answer) ? undefined : this.read(url, answer, reader)
-    if (known === undefined) return Promise.reject(answer)
+    const reply = how && !isAnswer(sent) ? undefined : this.read(url, sent, reader)
+    if (reply === undefined) return Promise.reject(sent)
     connection.setServerOffline(false)
     // Whoever asked may have signed out meanwhile.
-    if (how && clearings === storage.clearings) this.cache.write(keyIn(url, how), known, how.plainCache, date)
-    return known
+    if (how && clearings === storage.clearings && !how.isUnchanged?.(reply))
+      this.cache.write(keyIn(url, how), reply, how.plainCache)
+    return { reply, isNew: true, sentTime }
   }
 
   /** What had to be left out of a reply is reported once, by the path that was asked. */
@@ -145,7 +150,7 @@ export class HttpService {
     return known
   }
 
-  private async send(request: HttpRequest): Promise<Answered> {
+  private async send(request: HttpRequest): Promise<{ sent: unknown; sentTime?: number }> {
     await this.use.loading.reached('gathering')
     const { config, connection, platform } = this.use
     const { headers } = await config.getHttpConfig()
@@ -154,7 +159,7 @@ export class HttpService {
     // What is sent is never answered by a cache, whose answers are old.
     if (reply.date && request.method === 'POST') connection.compareClocks(asked, reply.date)
     return succeeded(reply)
-      ? { answer: parseReply(reply), date: reply.date }
+      ? { sent: parseReply(reply), sentTime: reply.date }
       : Promise.reject(refusalIn(reply))
   }
 }

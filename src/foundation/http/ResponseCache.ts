@@ -21,15 +21,11 @@ export class ResponseCache {
     )
     if (text === null) return null
     try {
-      const reply: unknown = JSON.parse(text)
-      const menu = isMenu(address) ? firstOf(reply) : null
-      if (menu) menu.fromPhone = true
-      if (plain || !menu?.menuHasNotUpdated) return { reply }
+      return { reply: JSON.parse(text) }
     } catch {
-      // Removed below.
+      void storage.removeData(key)
+      return null
     }
-    void storage.removeData(key)
-    return null
   }
 
   /** What is kept under this address no longer holds. Doesn't wait for the disk. */
@@ -44,13 +40,10 @@ export class ResponseCache {
     return () => this.forgotten.get(address) !== before
   }
 
-  /** Doesn't wait for the disk. A menu learns when it was downloaded, and `sent`. */
-  write(address: string, reply: unknown, plain = false, sent?: number): void {
+  /** Doesn't wait for the disk. */
+  write(address: string, reply: unknown, plain = false): void {
     const key = keyOf(address)
     const { storage } = this.use
-    const menu = isMenu(address) ? firstOf(reply) : null
-    if (menu) Object.assign(menu, { cachedTime: Date.now(), sentTime: sent })
-    if (menu?.menuHasNotUpdated) return
     const text = JSON.stringify(reply)
     if (plain) void storage.setPlainData(key, text)
     else if (text.length < encryptedLimit) void storage.setCustomData(key, text)
@@ -58,22 +51,4 @@ export class ResponseCache {
   }
 }
 
-export interface MenuReply {
-  /** True: the menu is as it was when the phone last asked, so the reply carries none. */
-  menuHasNotUpdated?: boolean
-  /** When it was downloaded, by the phone's clock, which may have been in an earlier run. */
-  cachedTime?: number
-  /** When the backend sent it, by its own clock. */
-  sentTime?: number
-  /** True: the reply is the stored one. */
-  fromPhone?: boolean
-}
-
 const keyOf = (address: string) => `cache-${address}`
-
-const isMenu = (address: string) => address.includes('/menu/listV4')
-
-function firstOf(reply: unknown): MenuReply | null {
-  const first: unknown = Array.isArray(reply) ? reply[0] : null
-  return typeof first === 'object' ? first : null
-}
