@@ -107,7 +107,10 @@ export class HttpService {
     this.cache.forget(keyIn(url))
   }
 
-  /** What `ask` asks for before it returns is answered from the phone alone, as without a network. */
+  /**
+   * Whatever `ask` asks for before its first `await` is answered from the phone alone, as without a network. Later
+   * questions would go to the backend: a test of `LoadingCtrl` watches over that.
+   */
   fromPhone<Asked>(ask: () => Asked): Asked {
     this.asksPhone = true
     try {
