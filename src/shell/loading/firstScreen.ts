@@ -2,6 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { LinkedScreen } from '../../foundation/navigation/linkedScreen'
 import type { PendingDeepLink } from '../../foundation/navigation/PendingLinkService'
 import type { RouteName } from '../../foundation/navigation/routes'
+import type { Services } from '../../foundation/services'
 
 export interface StartFacts {
   /** The first store of the building stands in for a kiosk that names none (-1). */
@@ -23,6 +24,19 @@ export type FirstScreen =
   | { kind: 'guestReturns' }
   | { kind: 'guestCheckIn' }
   | { kind: 'home' }
+
+export function startFacts({ customer, pendingLink, session, stores }: Services): StartFacts {
+  const { isKioskTablet, kioskStoreId, guest, firstLogin, anonymousLogin } = session.state
+  return {
+    kiosk: isKioskTablet ? { storeId: kioskStoreId } : null,
+    storeIds: stores.getStores().map(({ id }) => id),
+    link: pendingLink.state,
+    guestReturns: guest.guestToLoginFlow,
+    firstLogin,
+    anonymousLogin,
+    hasBuilding: !!customer.load()?.building,
+  }
+}
 
 /** Where a person lands once everything is there. */
 export function chooseFirstScreen(facts: StartFacts): FirstScreen {
