@@ -4,7 +4,8 @@ import { checkAccess, openApp } from './app'
 test('lunch is paid on a provider’s page, with its plugin, and by a card that its page has taken', async () => {
   const { address, backend, page } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
-  const statement = () => backend.site.statement.payments.map(({ by }) => by)
+  const lunches = () => backend.site.statement.payments.filter(({ what }) => what !== 'Credit')
+  const statement = () => lunches().map(({ by }) => by)
   const ordered = async () => {
     await page.waitForURL('**/app/latest-order**')
     await page.getByRole('alertdialog', { name: 'Order Created' }).getByRole('button').tap()

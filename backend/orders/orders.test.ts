@@ -121,6 +121,16 @@ test('an order for another day leaves today’s the one that people follow', asy
   expect(await ask('/trade/latest', { type: -1 })).toMatchObject({ id: lunch!.id })
 })
 
+test('the card tops up the credit once an order leaves less of it than somebody wants to keep', async () => {
+  await ask('/trade/add', order(12, 'Americano', 3, { customerCredit: 750 }))
+  expect(maya().credit).toBe(500)
+  await ask('/trade/add', order(12, 'Americano', 1, { customerCredit: 100 }))
+  expect(maya().credit).toBe(1900)
+  expect(backend.site.statement.payments).toContainEqual(
+    expect.objectContaining({ what: 'Credit', amount: 1500 }),
+  )
+})
+
 describe('what an order has taken', () => {
   const shared = { customerCredit: 240, creditAllowanceMap: { 1: 800 }, token: '' }
   const bowls = () => order(11, 'Garden bowl', 1, { ...shared, creditAllowanceMap: { 1: 400 } })

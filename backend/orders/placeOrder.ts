@@ -2,6 +2,7 @@ import { sumOf } from '../../src/foundation/values/lists'
 import { priceBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
+import { addCredit } from '../site/purses'
 import type { TradeRecord } from '../site/Trades'
 import { canChange } from './changes'
 import { paidBy, paymentRefusal, splitPayment } from './payment'
@@ -77,7 +78,16 @@ export function placeOrder(
   const order = { account, store, request: paid, basket, payment, discount: split.discount }
   const trade = site.trades.add((id) => orderRecordOf(id, order, now))
   settle(site, account, trade)
+  if (paidBy(payment, 'credit') > 0) renewCredit(site, account, price.currency)
   return { successful: true, trade }
+}
+
+/** Tops up the credit by the customer’s card once it is below what they want to keep. */
+function renewCredit({ cardProvider }: Site, account: Account, currency: string): void {
+  const renewal = account.creditRenewals.find(({ active, threshold }) => active && account.credit < threshold)
+  if (!renewal) return
+  const { amount, token } = renewal
+  cardProvider.charge(account, { token, amount, currency, what: 'Credit' }, () => addCredit(account, amount))
 }
 
 /** The part of an event that is booked before it is over: the company’s budget, and none of the customer’s money. */

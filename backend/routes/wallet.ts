@@ -4,7 +4,7 @@ import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import type { CardPayment } from '../site/PlayedCards'
-import { creditEvent } from '../site/purses'
+import { addCredit } from '../site/purses'
 
 /** Saved cards, credit and allowances. */
 const wallet: Family = (app, site) => {
@@ -43,10 +43,7 @@ const wallet: Family = (app, site) => {
     const { creditAmount = 0 } = await body<TopUp>(c)
     const account = signedIn(c)
     const reply = checkAmount({ creditAmount })
-    if (reply.successful) {
-      account.credit += creditAmount
-      account.creditEvents.unshift(creditEvent('CREDIT_PURCHASED', creditAmount))
-    }
+    if (reply.successful) addCredit(account, creditAmount)
     return c.json(reply)
   })
   app.post('/customer/buyCustomerPaymentTenderCredit', async (c) => {

@@ -1,5 +1,6 @@
 import type { CreditEvent } from '../../src/customer/CreditService'
 import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/purses'
+import type { Account } from './accounts'
 
 /** A purse on the campus card, as its issuer keeps it. */
 export interface CampusPurse extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
@@ -34,3 +35,8 @@ export const creditEvent = (
   timestampOfEvent = Date.now(),
   eventReference = -1,
 ): CreditEvent => ({ timestampOfEvent, eventPrefix, eventReference, amountModified })
+
+export function addCredit(account: Account, amount: number): void {
+  account.credit += amount
+  account.creditEvents.unshift(creditEvent('CREDIT_PURCHASED', amount))
+}
