@@ -10,7 +10,11 @@ type Uses = Pick<Services, 'images' | 'notices' | 'partner' | 'platform' | 'stor
 
 /** How people find the place of their order. */
 export class DirectionsCtrl {
-  readonly state = shallowReactive({ steps: [] as readonly WaypointStep[] })
+  readonly state = shallowReactive({
+    steps: [] as readonly WaypointStep[],
+    /** True until it is known whether there are any. */
+    isLoading: true,
+  })
 
   constructor(
     private readonly use: Uses,
@@ -52,8 +56,8 @@ export class DirectionsCtrl {
     const isAwaited = this.life.ask('directions')
     this.state.steps = []
     // Directions to the store would lead past the place that its menu names.
-    if (this.store.preDecidedCollectionPoint && !this.place.meetingRoomId) return
-    const directions = await this.use.storeDetails.getWaypoints(this.place).catch(() => null)
-    if (isAwaited()) this.state.steps = directions?.steps ?? []
+    const isKnown = !this.store.preDecidedCollectionPoint || this.place.meetingRoomId
+    const directions = isKnown ? await this.use.storeDetails.getWaypoints(this.place).catch(() => null) : null
+    if (isAwaited()) Object.assign(this.state, { steps: directions?.steps ?? [], isLoading: false })
   }
 }
