@@ -50,6 +50,8 @@ export class PendingLinkService {
   readonly state = reactive(nothing())
   /** The latest link, until it has been followed: on a weak signal, the site's answer takes its time. */
   following: Promise<unknown> = Promise.resolve()
+  /** The latest sign-in by a link, until it has ended. Whoever begins to sign in by hand meanwhile does so in vain. */
+  signIn: Promise<unknown> = Promise.resolve()
   /** The link to a place in a store that came before anybody was signed in; else empty. */
   tooEarly = ''
 

@@ -8,7 +8,7 @@ export async function followLink(use: Services, address: string): Promise<void> 
   const link = parseDeepLink(address, pendingLink.state)
   switch (link?.to) {
     case 'session':
-      await enterByLink(use, link.token, 'deepLink')
+      await (pendingLink.signIn = enterByLink(use, link.token, 'deepLink'))
       break
     case 'magicLink':
       if (await customerHere(use)) await enterByMagicLink(use, link.email, link.magicLinkToken)
