@@ -37,6 +37,13 @@ export class FiltersCtrl {
     })
   }
 
+  /** Number of dishes and deals that are left on the menu. Some stand in several parts of it. */
+  get found(): number {
+    const { parts } = this.screen.view
+    const left = parts.flatMap(({ mealDeals = [], menuItems }) => [...menuItems, ...mealDeals])
+    return new Set(left.map(({ name }) => name)).size
+  }
+
   async openSearch(): Promise<void> {
     const window = () => import('../../outlets/search/StoreSearchWindow.vue')
     const screen = { searchFilter: reactive({ value: this.state.search }), lasts: true }
