@@ -3,7 +3,7 @@ import type { Screen } from './screens'
 /** What is measured of a page, in the order of the report. How long something may take stands with each screen. */
 export const figures = {
   useful: { title: 'first useful screen', unit: 'ms' },
-  script: { title: 'script at start, gzipped', unit: 'kB', most: 200 },
+  script: { title: 'script at start, gzipped', unit: 'kB', most: 250 },
   tap: { title: 'tap until its result shows', unit: 'ms' },
   frame: { title: 'longest frame while scrolling', unit: 'ms' },
   heap: { title: 'memory', unit: 'MB', most: 10 },

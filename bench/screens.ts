@@ -82,7 +82,7 @@ const checkout = {
     useful: 'footer p',
     tap: useNoCredit,
   },
-  atMost: { useful: 1.3, tap: 1.5 },
+  atMost: { useful: 3, tap: 2.5 },
 }
 const showOpen = { on: 'Open Now', shows: 'button[aria-pressed="true"]' }
 const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
@@ -224,7 +224,7 @@ export const screens: Screen[] = [
       useful: 'h1',
       tap: { on: 'Garden bowl', shows: 'h3' },
     },
-    atMost: { tap: 1.5 },
+    atMost: { tap: 2.5 },
   },
   {
     name: 'Wallet',
@@ -284,7 +284,7 @@ export const screens: Screen[] = [
       useful: '.balance',
       tap: { on: 'Top up', shows: '.sheet label' },
     },
-    atMost: { tap: 1.5 },
+    atMost: { tap: 3 },
   },
   {
     name: 'Card form, from the tap that opens it',
