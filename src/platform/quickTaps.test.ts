@@ -5,11 +5,12 @@ import { dropStrayTaps } from './quickTaps'
 dropStrayTaps()
 
 /** Taps in one place, where each button makes way for the next once it is pressed. Gives the times of these presses. */
-function tapEvery(pause: number, taps: number): number[] {
+function tapEvery(pause: number, taps: number, pays = false): number[] {
   const heard: number[] = []
   const app = document.createElement('ion-app')
   const next = () => {
     const button = document.createElement('button')
+    button.toggleAttribute('data-pays', pays)
     button.addEventListener('click', (event) => (heard.push(event.timeStamp), next()))
     app.replaceChildren(button)
   }
@@ -31,4 +32,9 @@ function tapEvery(pause: number, taps: number): number[] {
 test('hurried taps leave alone what comes below them, until whoever goes on must have seen it', () => {
   expect(tapEvery(500, 3)).toEqual([500, 1000, 1500])
   expect(tapEvery(250, 11)).toEqual([250, 1500, 2750])
+})
+
+test('hurried taps never pay, however long they go on', () => {
+  expect(tapEvery(250, 11, true)).toEqual([250])
+  expect(tapEvery(500, 2, true)).toEqual([500, 1000])
 })

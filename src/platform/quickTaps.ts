@@ -6,6 +6,8 @@ const REACTION = 250
 const SAME_PLACE = 16
 /** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
 const SEEN = 1000
+/** Buttons that charge people: only a tap after a pause is meant for them. */
+const PAYS = '[data-pays]'
 
 /** What a tap is meant for: a control, else the screen or the window. Where a window leaves, it is what comes there. */
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
@@ -51,7 +53,7 @@ export function dropStrayTaps(): void {
     const goesOn = isSamePlace && since(last) < DOUBLE_TAP
     const meetsOther = goesOn && !!meant && !meant.contains(target as Element)
     if (meetsOther && firstStray.control !== control) firstStray = tap
-    const isOther = meetsOther && since(firstStray) < SEEN
+    const isOther = meetsOther && (since(firstStray) < SEEN || !!(target as Element).closest(PAYS))
     if (!isOther) {
       meant = control
       firstStray = never
