@@ -34,7 +34,7 @@ test('hurried taps leave alone what comes below them, until whoever goes on must
   expect(tapEvery(250, 11)).toEqual([250, 1500, 2750])
 })
 
-test('hurried taps never pay, however long they go on', () => {
-  expect(tapEvery(250, 11, true)).toEqual([250])
-  expect(tapEvery(500, 2, true)).toEqual([500, 1000])
+test('neither a slow double tap nor hurried taps that go on ever pay', () => {
+  expect(tapEvery(500, 11, true)).toEqual([500])
+  expect(tapEvery(700, 2, true)).toEqual([700, 1400])
 })

@@ -6,8 +6,8 @@ const REACTION = 250
 const SAME_PLACE = 16
 /** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
 const SEEN = 1000
-/** Buttons that charge people: only a tap after a pause is meant for them. */
-const PAYS = '[data-pays]'
+/** A button that pays takes no tap within so many milliseconds and pixels of another: even slow fingers tap twice. */
+const PAYS = { after: 600, apart: 100 }
 
 /** What a tap is meant for: a control, else the screen or the window. Where a window leaves, it is what comes there. */
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
@@ -49,11 +49,12 @@ export function dropStrayTaps(): void {
     const tap = { x, y, touched, heard: performance.now(), control }
     // A busy phone hears of a tap late, and has shown nothing new meanwhile.
     const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
-    const isSamePlace = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
-    const goesOn = isSamePlace && since(last) < DOUBLE_TAP
+    const pays = !!(target as Element).closest('[data-pays]')
+    const isSamePlace = Math.hypot(x - last.x, y - last.y) < (pays ? PAYS.apart : SAME_PLACE)
+    const goesOn = isSamePlace && since(last) < (pays ? PAYS.after : DOUBLE_TAP)
     const meetsOther = goesOn && !!meant && !meant.contains(target as Element)
     if (meetsOther && firstStray.control !== control) firstStray = tap
-    const isOther = meetsOther && (since(firstStray) < SEEN || !!(target as Element).closest(PAYS))
+    const isOther = meetsOther && (pays || since(firstStray) < SEEN)
     if (!isOther) {
       meant = control
       firstStray = never
