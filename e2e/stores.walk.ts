@@ -45,6 +45,10 @@ test('people find a store by filter, finger and word', async () => {
   await checkAccess(page)
   // The second tap doesn't reach the store below the window.
   await page.getByRole('button', { name: 'Cancel' }).dblclick()
+  // Whoever has looked at an outlet goes on in the list where they were.
+  await tap('Information: Noodle Bar')
+  await page.waitForURL('**/store-info/**')
+  await page.goBack()
   await tap('Back to top')
 
   await tap('Search')
