@@ -3,7 +3,7 @@ import type { Services } from '../services'
 
 /**
  * A list that the phone keeps, encrypted. It is read once, before it is changed, and written whole: of two tabs that
- * change it, the last one wins.
+ * change it, the last one wins. Read again, it would lose what a full disk hasn't taken.
  */
 export class KeptList<Entry> {
   private readonly latest = shallowRef<readonly Entry[]>([])

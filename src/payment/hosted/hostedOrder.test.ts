@@ -68,6 +68,23 @@ it('asks whoever has left the screen before they pay anew', async () => {
   expect([said(), browser.opened.length, payer.paying]).toEqual([[mayHavePaid], 1, false])
 })
 
+it('takes no other order at the outlet for the one whose page was left', async () => {
+  const { decide, life, press, result, services } = await startLunch()
+  const { cart } = services
+  const first = { ...cart.state }
+  const order = async () => {
+    await press('multisafepay', (await openPayScreen(services)).payer)
+    await decide('paid')
+  }
+  await press()
+  life.end()
+  cart.begin({ storeId: first.storeId, lines: first.lines, isKept: true })
+  await order()
+  cart.begin(first)
+  await order()
+  expect(result()).toEqual([2, 2])
+})
+
 it('takes the question away once the order is there', async () => {
   const { browser, decide, press, result, services } = await startLunch()
   await press()
