@@ -15,6 +15,8 @@ export class RedeemCtrl {
   readonly redeeming = new Busy()
   private readonly asking = new Busy()
   private readonly state = shallowReactive({ isReady: false, trouble: null as TextKey | null })
+  /** A code that got no answer, so that nobody has to type it again. */
+  private unanswered = ''
 
   constructor(
     private readonly use: Services,
@@ -69,6 +71,7 @@ export class RedeemCtrl {
       const code = await platform.dialogs.prompt({
         title: texts.t('REDEEM'),
         message: texts.t('ENTER_YOUR_REDEMPTION_CODE') + texts.t('FULL_STOP'),
+        value: this.unanswered,
         ok: texts.t('OK'),
         cancel: texts.t('CANCEL'),
       })
@@ -85,10 +88,12 @@ export class RedeemCtrl {
     const { credit, customer, notices, rewards, texts } = this.use
     try {
       const { message, title } = await rewards.referralRedeem(code)
+      this.unanswered = ''
       customer.retrieve().catch(() => {})
       void notices.alert(message, title)
     } catch (refusal) {
       if (refusal instanceof AccountChanged) return
+      this.unanswered = code
       const message = this.say('AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       void notices.alert(message, texts.t('ERROR'))
     }
