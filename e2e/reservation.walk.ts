@@ -43,7 +43,10 @@ test('a code of the site brings credit once, and stamps lead to the orders that 
   await page.getByText('£12.50').waitFor()
   for (const title of ['Thank you', 'Already used']) {
     await page.getByRole('button', { name: 'Enter code' }).click()
-    await page.getByRole('textbox').fill('harbour-5')
+    const code = page.getByRole('textbox')
+    // Phones would turn codes into words.
+    await expect.poll(() => code.getAttribute('autocorrect')).toBe('off')
+    await code.fill('harbour-5')
     await page.getByRole('button', { name: 'OK' }).click()
     await page.getByText(title).waitFor()
     await page.getByRole('button', { name: 'OK' }).click()

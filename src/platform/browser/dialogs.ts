@@ -52,7 +52,8 @@ export function browserDialogs(): Dialogs {
       const attributes = {
         'aria-label': title,
         autocapitalize: 'none',
-        autocorrect: 'off',
+        autocomplete: kind === 'digits' ? 'one-time-code' : 'off',
+        enterkeyhint: 'done',
         inputmode,
       } as const
       const alert = await alertController.create({
@@ -69,6 +70,8 @@ export function browserDialogs(): Dialogs {
       const gone = untilGone<{ values?: { text: string } }>(alert, () => void alert.dismiss())
       await alert.present()
       const input = alert.querySelector('input')
+      // As one of the attributes above, it would be turned on, whatever its value.
+      input?.setAttribute('autocorrect', 'off')
       input?.focus()
       input?.addEventListener('keydown', ({ key }) => {
         if (key === 'Enter') void alert.dismiss({ values: { text: input.value } }, 'ok')
