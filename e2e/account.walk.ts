@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { demonstrationPassword } from '../backend/site/accounts'
-import { checkAccess, openApp } from './app'
+import { checkAccess, expectFocus, openApp } from './app'
 
 async function isAbove(upper: Locator, lower: Locator): Promise<boolean> {
   const [above, below] = await Promise.all([upper.boundingBox(), lower.boundingBox()])
@@ -63,7 +63,12 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   await page.getByRole('button', { name: 'Confirm Location' }).dblclick()
   await page.getByLabel('Address Name').fill('Studio at the mill')
   await checkAccess(page)
+  // The keyboard leads on: what follows is filled in before the address is saved.
   await page.keyboard.press('Enter')
+  await expectFocus(page.getByLabel('Description'))
+  // A tap beside the field closes the keyboard, and the button comes back.
+  await page.getByRole('heading', { name: 'Confirm Address' }).click()
+  await save.click()
   await page.getByRole('heading', { name: 'Studio at the mill' }).waitFor()
   expect(maya!.addresses).toHaveLength(3)
 })
