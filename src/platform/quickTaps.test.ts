@@ -1,27 +1,37 @@
 // @vitest-environment jsdom
-import { expect, test, vi } from 'vitest'
-import { dropStrayTaps } from './quickTaps'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dropStrayTaps, keepTapsOff } from './quickTaps'
 
 dropStrayTaps()
+beforeEach(() => void vi.useFakeTimers({ toFake: ['performance', 'setTimeout', 'clearTimeout'] }))
 
-/** Taps in one place, where each button makes way for the next once it is pressed. Gives the times of these presses. */
-function tapEvery(pause: number, taps: number, pays = false): number[] {
+const every = (pause: number, taps: number) => Array.from({ length: taps }, (_, tap) => pause * (tap + 1))
+
+/**
+ * Taps in one place at these times, where each button makes way for the next once it is pressed. Gives the times of
+ * these presses. `delay`: each button comes with a screen of its own, so long after the press.
+ */
+function tapAt(times: readonly number[], pays = false, delay = 0): number[] {
+  const begun = performance.now()
   const heard: number[] = []
   const app = document.createElement('ion-app')
   const next = () => {
     const button = document.createElement('button')
     button.toggleAttribute('data-pays', pays)
-    button.addEventListener('click', (event) => (heard.push(event.timeStamp), next()))
+    button.addEventListener('click', () => {
+      heard.push(performance.now() - begun)
+      if (delay) setTimeout(() => (next(), keepTapsOff()), delay)
+      else next()
+    })
     app.replaceChildren(button)
   }
   next()
   document.body.replaceChildren(app)
-  for (let at = 1; at <= taps; at += 1) {
-    const time = at * pause
-    vi.spyOn(performance, 'now').mockReturnValue(time)
+  for (const time of times) {
+    vi.advanceTimersByTime(begun + time - performance.now())
     const touch = { bubbles: true, cancelable: true, clientX: 200, clientY: 700, detail: 1 }
     for (const event of [new PointerEvent('pointerdown', touch), new MouseEvent('click', touch)]) {
-      Object.defineProperty(event, 'timeStamp', { value: time })
+      Object.defineProperty(event, 'timeStamp', { value: performance.now() })
       app.firstElementChild!.dispatchEvent(event)
     }
   }
@@ -30,11 +40,15 @@ function tapEvery(pause: number, taps: number, pays = false): number[] {
 }
 
 test('hurried taps leave alone what comes below them, until whoever goes on must have seen it', () => {
-  expect(tapEvery(500, 3)).toEqual([500, 1000, 1500])
-  expect(tapEvery(250, 11)).toEqual([250, 1500, 2750])
+  expect(tapAt(every(500, 3))).toEqual([500, 1000, 1500])
+  expect(tapAt(every(250, 11))).toEqual([250, 1500, 2750])
 })
 
 test('neither a slow double tap nor hurried taps that go on ever pay', () => {
-  expect(tapEvery(500, 11, true)).toEqual([500])
-  expect(tapEvery(700, 2, true)).toEqual([700, 1400])
+  expect(tapAt(every(500, 11), true)).toEqual([500])
+  expect(tapAt(every(700, 2), true)).toEqual([700, 1400])
+})
+
+test('a double tap just when the next screen has come doesn’t pay', () => {
+  expect(tapAt([1000, 2000, 2300, 3000], true, 900)).toEqual([1000, 3000])
 })

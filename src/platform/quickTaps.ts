@@ -51,16 +51,18 @@ export function dropStrayTaps(): void {
     const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
     const pays = !!(target as Element).closest('[data-pays]')
     const isSamePlace = Math.hypot(x - last.x, y - last.y) < (pays ? PAYS.apart : SAME_PLACE)
-    const goesOn = isSamePlace && since(last) < (pays ? PAYS.after : DOUBLE_TAP)
-    const meetsOther = goesOn && !!meant && !meant.contains(target as Element)
+    // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
+    const isEarly = touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    // After an early tap on a button that pays, the second one of a double tap doesn't pay either.
+    const isHurried = (pays && isEarly) || since(last) < (pays ? PAYS.after : DOUBLE_TAP)
+    const meetsOther = isSamePlace && isHurried && !!meant && !meant.contains(target as Element)
     if (meetsOther && firstStray.control !== control) firstStray = tap
     const isOther = meetsOther && (pays || since(firstStray) < SEEN)
     if (!isOther) {
       meant = control
       firstStray = never
     }
-    // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
-    isStray = isOther || touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    isStray = isOther || isEarly
     last = tap
   }
   const drop = (press: MouseEvent) => {
