@@ -136,7 +136,8 @@ export class OrderAttempt implements Attempt {
 
   lookBack(reason: string): void {
     this.payer.setPaying(this, true)
-    this.use.sentOrder.follow(this.find(reason))
+    // People pay such orders at their provider, who may have the money by now.
+    this.use.sentOrder.follow(this.find(reason, true))
   }
 
   release(reopen?: () => void): void {
@@ -168,7 +169,7 @@ export class OrderAttempt implements Attempt {
     return confirmedOrder(this.use, this.payer.orderType, paid.authenticate(secret))
   }
 
-  private async find(reason: unknown, isPaid = false): Promise<void> {
+  private async find(reason: unknown, isPaid: boolean): Promise<void> {
     const { orderPayments, sentOrder, texts } = this.use
     if (reason instanceof AccountChanged) return
     // Nothing has left the phone, which can't keep the order either.
