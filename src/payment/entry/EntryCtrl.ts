@@ -38,12 +38,6 @@ export type EntryUses = Pick<
   | 'texts'
 >
 
-/** Facts that are remembered from one door to the next. */
-export interface EntryVisit {
-  /** Ids of purses that were found empty. They stay out. */
-  emptyPurses: Set<number>
-}
-
 const INVALID: TextKey = 'ERROR_WHILE_VALIDATING_SELECTED_PAYMENT_METHOD'
 const NO_CODE: TextKey = 'ERROR_WHILE_GENERATING_ENTRY_CODE'
 
@@ -66,7 +60,8 @@ export class EntryCtrl {
     /** Ends with the screen that shows the shop. */
     private readonly life: Lifetime,
     private readonly shop: Shop,
-    private readonly visit: EntryVisit,
+    /** Ids of purses that were found empty, here or at an earlier door. They stay out. */
+    private readonly emptyPurses: Set<number>,
   ) {
     this.operator = operatorOf(shop)
     this.isSameCustomer = use.session.watch()
@@ -197,8 +192,8 @@ export class EntryCtrl {
 
   private async askForPurses(): Promise<void> {
     const all = await this.use.tesselAccounts.getTesselWallets(this.shop.id).catch(() => [])
-    for (const purse of all) if (!paysEntry(purse)) this.visit.emptyPurses.add(purse.databaseId)
-    this.state.purses = all.filter(({ databaseId }) => !this.visit.emptyPurses.has(databaseId))
+    for (const purse of all) if (!paysEntry(purse)) this.emptyPurses.add(purse.databaseId)
+    this.state.purses = all.filter(({ databaseId }) => !this.emptyPurses.has(databaseId))
   }
 }
 

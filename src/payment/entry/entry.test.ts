@@ -23,7 +23,7 @@ async function atTheDoor(storeId = 56) {
   await Promise.all([stores.list(), partner.retrieve(), savedCards.refresh('STRIPE')])
   const store = stores.getStore(storeId)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
-  const open = () => new EntryCtrl(phone.services, new Lifetime(), shop, { emptyPurses: new Set() })
+  const open = () => new EntryCtrl(phone.services, new Lifetime(), shop, new Set())
   const asked = (path: string) => phone.backend.requestsTo(path).length
   return { ...phone, asked, ctrl: open(), open, shop }
 }

@@ -1,20 +1,20 @@
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { goToNewCard } from '../cards/goToNewCard'
-import { EntryCtrl, type EntryUses, type EntryVisit } from './EntryCtrl'
+import { EntryCtrl, type EntryUses } from './EntryCtrl'
 import EntrySheet from './EntrySheet.vue'
 import type { Shop } from './operators'
 import { showEntryCode } from './showEntryCode'
 
-/** The visit on each screen, as long as people are on it. */
-const visits = new WeakMap<Lifetime, EntryVisit>()
+/** The purses that were found empty, for each screen as long as people are on it. */
+const emptyOn = new WeakMap<Lifetime, Set<number>>()
 
 /** Lets people into a shop without tills: something pays first, then a code opens the door. */
 export async function openEntry(use: EntryUses, life: Lifetime, shop: Shop): Promise<void> {
   const { navigation, paymentProvider, platform } = use
-  const visit = visits.get(life) ?? { emptyPurses: new Set() }
-  visits.set(life, visit)
+  const emptyPurses = emptyOn.get(life) ?? new Set()
+  emptyOn.set(life, emptyPurses)
   const answer = await life.openOne(() => {
-    const ctrl = new EntryCtrl(use, life, shop, visit)
+    const ctrl = new EntryCtrl(use, life, shop, emptyPurses)
     return platform.windows.open(EntrySheet, { ctrl }, { dismissible: async () => !ctrl.busy.now })
   })
   if (answer === 'addCard') goToNewCard(use, paymentProvider.provider)

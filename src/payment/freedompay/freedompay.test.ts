@@ -148,7 +148,7 @@ async function atTheKiosk() {
   await services.savedCards.refresh('FREEDOMPAY')
   const store = services.stores.getStore(93)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
-  const ctrl = new EntryCtrl(services, new Lifetime(), shop, { emptyPurses: new Set() })
+  const ctrl = new EntryCtrl(services, new Lifetime(), shop, new Set())
   const bodyOf = (path: string) => backend.requestsTo(path).at(-1)!.clone().json() as Promise<object>
   return { ...phone, bodyOf, ctrl }
 }
