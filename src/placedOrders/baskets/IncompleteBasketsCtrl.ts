@@ -2,7 +2,6 @@ import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/Busy'
-import { DOUBLE_TAP } from '../../platform/quickTaps'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
@@ -34,7 +33,6 @@ type Uses = Pick<
 export class IncompleteBasketsCtrl {
   private readonly state = shallowReactive({ isRead: false, trouble: null as TextKey | null })
   private readonly leaving = new Busy()
-  private readonly clearing = new Busy()
 
   constructor(
     private readonly use: Uses,
@@ -103,14 +101,10 @@ export class IncompleteBasketsCtrl {
     void navigation.go('app.store', { storeId })
   }
 
-  /** The next basket comes under the finger: a second tap isn't meant for it. */
-  async clear({ id, storeId }: IncompleteCart): Promise<void> {
-    await this.clearing.run(async () => {
-      const { actions, cart } = this.use
-      actions.record('clear incomplete basket', { storeId })
-      void cart.clearBasketAndCart(id)
-      await this.screen.life.pause(DOUBLE_TAP)
-    })
+  clear({ id, storeId }: IncompleteCart): void {
+    const { actions, cart } = this.use
+    actions.record('clear incomplete basket', { storeId })
+    void cart.clearBasketAndCart(id)
   }
 
   openLatestOrder(): void {

@@ -32,8 +32,7 @@ test('people find what they left at this site, throw it away or order it', async
   const ctrl = await open()
   expect(storeIds(ctrl)).toEqual([11, 12])
   const [lunch, coffee] = ctrl.baskets
-  void ctrl.clear(coffee!.basket)
-  void ctrl.clear(lunch!.basket)
+  ctrl.clear(coffee!.basket)
   await vi.waitFor(() => expect(storeIds(ctrl)).toEqual([11]))
   expect(services.savedBaskets.baskets).toHaveLength(4)
   expect(services.quantityChanges.getQuantityChangeMap()).toMatchObject(
