@@ -311,7 +311,7 @@ test('a kiosk that the backend gives no store has the first one of its site', as
 test('a link that is being followed is waited for, but not for long', async () => {
   const phone = await start()
   const { pendingLink, navigation } = phone.services
-  pendingLink.following = new Promise(() => {})
+  pendingLink.following = pendingLink.signIn = new Promise(() => {})
   load(phone)
   await pass(2.5)
   expect(navigation.current?.name).toBe('app.loading')
