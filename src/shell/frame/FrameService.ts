@@ -53,7 +53,7 @@ export class FrameService {
   }
 
   /**
-   * Shows or hides the running order. News of it don't call this: until the next screen, no button moves under the
+   * Shows or hides the running order. News of it doesn't call this: until the next screen, no button moves under the
    * thumb.
    */
   arrangeFoot(): void {
