@@ -48,7 +48,7 @@ export class ConnectionService {
     return this.lateAnswers.value > 0
   }
 
-  /** Compares the phone's clock with an answer, which was `asked` for by it, and sent at `date` by the backend's. */
+  /** Compares the clocks: a request left at `asked` by the phone's, and was answered at `date` by the backend's. */
   compareClocks(asked: number, date: number): void {
     this.state.isClockWrong = date < asked - WRONG || date > Date.now() + WRONG
   }
