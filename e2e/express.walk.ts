@@ -95,10 +95,10 @@ test('with a keyboard on a small phone, somebody looks, changes the time, and or
 
   await button(/^Miso salmon bowl/).press('Enter')
   await sheet.getByRole('button', { name: 'Increase Miso salmon bowl' }).press('Enter')
-  // People can order once the price of two shows.
+  // The phone may show the price of two before the total is there. Until then, the button is grey.
   await sheet.getByText('£17.20').waitFor()
   backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 1_000 })
-  await sheet.getByRole('button', { name: 'Order', exact: true }).press('Enter')
+  await sheet.getByRole('button', { name: 'Order', exact: true, disabled: false }).press('Enter')
   await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
   expect(placed()).toBe(before + 1)
 })
