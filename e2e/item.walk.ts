@@ -24,7 +24,8 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await button('Information: Almond drink').tap()
   await page.getByText('Nuts (Almonds)').last().waitFor()
   await checkAccess(page)
-  await button('Close').last().tap()
+  // The browser's own button closes the window on top, and nothing below it.
+  await page.goBack()
   await expectFocus(button('Information: Almond drink'))
 
   // From the last button, the keyboard comes back to the first.

@@ -6,6 +6,9 @@ type Handle = () => void
 const PRESS = 'ionBackButton'
 type Press = CustomEvent<{ register: (priority: number, handle: Handle) => void }>
 
+/** The least priority of what lies on top of a screen: the side menu's. */
+const ON_TOP = 99
+
 export function ionicBackButton(): BackButton {
   return {
     register(priority, handle) {
@@ -17,17 +20,25 @@ export function ionicBackButton(): BackButton {
 }
 
 /**
- * Asks everybody for a handler at each press, and runs the one of the highest priority; of several, the last. Ionic would
- * do so, too, but only some time after the first screen.
+ * Asks everybody for a handler, and runs the one of the highest priority; of several, the last. Ionic would do so, too,
+ * but only some time after the first screen. Tells whether there was one of the priority `least` or higher.
  */
-export function listenToBackButton(): void {
-  document.addEventListener('backbutton', () => {
-    const handlers: { priority: number; handle: Handle }[] = []
-    const register = (priority: number, handle: Handle) => void handlers.push({ priority, handle })
-    document.dispatchEvent(new CustomEvent(PRESS, { detail: { register } }) satisfies Press)
-    handlers
-      .toSorted((one, other) => one.priority - other.priority)
-      .at(-1)
-      ?.handle()
-  })
+function pressBack(least: number): boolean {
+  const handlers: { priority: number; handle: Handle }[] = []
+  const register = (priority: number, handle: Handle) => void handlers.push({ priority, handle })
+  document.dispatchEvent(new CustomEvent(PRESS, { detail: { register } }) satisfies Press)
+  const first = handlers
+    .filter(({ priority }) => priority >= least)
+    .toSorted((one, other) => one.priority - other.priority)
+    .at(-1)
+  first?.handle()
+  return !!first
 }
+
+/** Follows the back button of the phone. */
+export function listenToBackButton(): void {
+  document.addEventListener('backbutton', () => pressBack(0))
+}
+
+/** Closes the window on top, or the side menu, as the phone's back button does. False: neither is open. */
+export const closeOnTop = (): boolean => pressBack(ON_TOP)

@@ -1,10 +1,17 @@
 import type { PageHistory } from '../platform'
+import { closeOnTop } from './backButton'
 
 const positionOfEntry = () => (history.state as { position?: number } | null)?.position
 
 export function browserHistory(): PageHistory {
   let position = positionOfEntry() ?? 0
+  /** True: the app has asked for the next step, not the person. */
+  let isAsked = false
   const replace = (address?: string) => history.replaceState({ position }, '', address)
+  const go = (steps: number) => {
+    isAsked = true
+    history.go(steps)
+  }
   return {
     get address() {
       return location.pathname + location.search
@@ -17,10 +24,17 @@ export function browserHistory(): PageHistory {
       position += 1
     },
     replace,
-    go: (steps) => history.go(steps),
+    go,
     onStep(tell) {
       addEventListener('popstate', () => {
         const reached = positionOfEntry()
+        const isBack = !isAsked && reached !== undefined && reached < position
+        isAsked = false
+        // The browser's own back button closes a window first, as a phone's does. The screen stays.
+        if (isBack && closeOnTop()) {
+          go(position - reached)
+          return
+        }
         // A jump within the page makes an entry, too, but leads to no other screen.
         if (reached === undefined) replace()
         else position = reached
