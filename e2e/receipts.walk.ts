@@ -90,4 +90,24 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await checkAccess(page)
   await page.context().setOffline(false)
   await again.waitFor({ state: 'detached' })
+
+  // That is so an hour later, too. The app begins anew as soon as it can.
+  await page.context().setOffline(true)
+  await page.evaluate(comeBackLater)
+  await button('OK').tap()
+  await card(changed!.id).waitFor()
+  await page.context().setOffline(false)
+  await page.waitForURL('**/app/before-home')
 })
+
+/** Runs in the page: people look at something else for an hour. */
+function comeBackLater(): void {
+  const show = (visibilityState: DocumentVisibilityState) => {
+    Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  show('hidden')
+  const later = Date.now() + 3_600_000
+  Date.now = () => later
+  show('visible')
+}

@@ -9,7 +9,12 @@ export function pageLifecycle(): Lifecycle {
   return {
     onPause: (tell) => onVisibility('hidden', tell),
     onResume: (tell) => onVisibility('visible', tell),
-    reload: () => location.replace('/'),
+    reload() {
+      const start = () => location.replace('/')
+      // Without a network, the browser would show its own error, and nobody could read the number of their order.
+      if (navigator.onLine) start()
+      else addEventListener('online', start, { once: true })
+    },
     leave() {},
   }
 }

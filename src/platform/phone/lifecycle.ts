@@ -6,5 +6,7 @@ export const phoneLifecycle = (page: Lifecycle): Lifecycle => ({
   ...page,
   onPause: (tell) => hearPlugin(tell, (hear) => App.addListener('pause', hear)),
   onResume: (tell) => hearPlugin(tell, (hear) => App.addListener('resume', hear)),
+  // The app lies on the phone, and needs no network to start.
+  reload: () => location.replace('/'),
   leave: () => void App.minimizeApp().catch(() => {}),
 })
