@@ -24,9 +24,10 @@ export class AddressCtrl {
     private readonly use: Uses,
     screen: Screen<'app.address'>,
   ) {
-    const { actions, navigation } = use
+    const { actions, navigation, platform } = use
     actions.record('access page', { page: 'Address' })
     screen.onBack(() => navigation.backOrHome())
+    screen.life.onEnd(platform.network.onChange((online) => online && this.state.trouble && void this.load()))
     void this.load()
   }
 

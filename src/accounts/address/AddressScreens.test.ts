@@ -57,14 +57,18 @@ it('shows the newest address first and lets one of them be the default', async (
   ])
 })
 
-it('says why the addresses can’t be had, and gets them with the next try', async () => {
+it('says why the addresses can’t be had, and gets them once the network is back', async () => {
   const phone = await startSignedIn()
   phone.backend.faults.set('/customer/getCustomerAddresses', { kind: 'offline' })
   const list = new AddressCtrl(phone.services, await visit(phone.services, 'app.address'))
   await vi.waitFor(() => expect(list.state.trouble).toBe('AN_UNKNOWN_ERROR_OCCURRED'))
-  phone.backend.faults.clear()
+  phone.network.switchTo(false)
   await list.load()
-  expect([list.state.trouble, list.state.addresses.length]).toEqual([null, 2])
+  expect(list.state.trouble).toBe('NO_NETWORK_CONNECTIVITY')
+  phone.backend.faults.clear()
+  phone.network.switchTo(true)
+  await vi.waitFor(() => expect(list.state.addresses).toHaveLength(2))
+  expect(list.state.trouble).toBeNull()
 })
 
 it('saves an address that was found on the map, and returns over the map to where the person came from', async () => {

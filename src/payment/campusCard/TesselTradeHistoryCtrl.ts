@@ -22,6 +22,9 @@ export class TesselTradeHistoryCtrl {
   ) {
     use.actions.record('access page', { page: 'Tessel - Trade - History' })
     screen.onBack(() => this.back())
+    screen.life.onEnd(
+      use.platform.network.onChange((online) => online && this.state.trouble && void this.load()),
+    )
     // A reload forgets which purse it was.
     if (screen.params.tesselWallet) void this.load()
     else this.back()

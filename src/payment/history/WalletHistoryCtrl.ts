@@ -21,6 +21,9 @@ export class WalletHistoryCtrl {
   ) {
     use.actions.record('access page', { page: 'Payment - Wallet History' })
     screen.onBack(() => this.back())
+    screen.life.onEnd(
+      use.platform.network.onChange((online) => online && this.state.trouble && void this.load()),
+    )
     void this.load()
   }
 

@@ -73,7 +73,7 @@ export class WalletCtrl {
     private readonly use: Uses,
     screen: Screen<WalletRoute>,
   ) {
-    const { actions, navigation, stores } = use
+    const { actions, navigation, platform, stores } = use
     this.life = screen.life
     this.features = providerOfWallet(navigation.current!.name as WalletRoute)
     this.store = stores.siteStore
@@ -84,6 +84,7 @@ export class WalletCtrl {
     // Coming back to the wallet doesn't open the page for a new card again.
     if (addsCard) navigation.amend({ addsCard: false })
     void this.load(addsCard)
+    this.life.onEnd(platform.network.onChange((online) => online && void this.load()))
     void use.topUps.resume()
     // Fetched ahead for people who stand at a till.
     whenIdle(() => {
