@@ -32,22 +32,24 @@ function giveScreenBack(): void {
 /** Marks a window that is closing, so that others can ignore it. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
-const quick = () => createAnimation().duration(250).easing('cubic-bezier(0.32, 0.72, 0, 1)')
+const quick = (milliseconds: number) =>
+  createAnimation().duration(milliseconds).easing('cubic-bezier(0.32, 0.72, 0, 1)')
 const part = (window: HTMLElement, selector: string) =>
   createAnimation().addElement(window.shadowRoot!.querySelector(selector)!)
 
 /** A window fades in where it stays: people read it sooner than one that comes from below. */
 export const riseIn = (window: HTMLElement) =>
-  quick().addAnimation([
+  quick(250).addAnimation([
     part(window, 'ion-backdrop').fromTo('opacity', 0, 'var(--backdrop-opacity)'),
     part(window, '.modal-wrapper').fromTo('opacity', 0.01, 1).fromTo('transform', 'translateY(4rem)', 'none'),
   ])
 
 /**
- * Takes only as long as taps are ignored. A slower window would take the next tap, or keep another one from opening.
+ * Ends before taps count again. What was chosen in the window holds once it has gone: an earlier tap on "Charge" would
+ * still charge the last card.
  */
 export const sinkAway = (window: HTMLElement) =>
-  quick().addAnimation([
+  quick(200).addAnimation([
     part(window, 'ion-backdrop').fromTo('opacity', 'var(--backdrop-opacity)', 0),
     part(window, '.modal-wrapper').fromTo('transform', 'none', 'translateY(100%)'),
   ])
