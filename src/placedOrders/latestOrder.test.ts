@@ -104,6 +104,19 @@ async function openActions(state: number) {
   return { actions, asked, id, life, state: () => known.value?.trade.state }
 }
 
+test('the menu that the phone keeps tells at once what can still be changed', async () => {
+  const { backend, services } = phone
+  services.loading.reach('open')
+  await services.menus.download(11)
+  services.menus.resetLoadedData()
+  backend.faults.set('/menu/listV4', { kind: 'silent' })
+  const { actions, life } = await openActions(1)
+  expect([actions.isUndecided, actions.canEdit]).toEqual([false, true])
+  services.menus.resetLoadedData()
+  expect([actions.isUndecided, actions.canEdit]).toEqual([true, false])
+  life.end()
+})
+
 test('two taps cancel once, and a kitchen that has begun says so', async () => {
   const first = await openActions(1)
   await Promise.all([first.actions.cancel(), first.actions.cancel()])

@@ -7,7 +7,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { KnownOrder } from '../../orders/latest/KnownOrdersService'
-import { ORDER_STATE } from '../../orders/records/orderStates'
+import { ORDER_STATE, waitsForStore } from '../../orders/records/orderStates'
 import { changeDeadline, type Change, type ChangeDeadline } from '../../orders/tracking/changeDeadline'
 import { serverTime } from '../../orders/tracking/countdown'
 import type { OrderReply } from '../../orders/tracking/orderReply'
@@ -43,6 +43,12 @@ export class OrderActions {
 
   get canCancel(): boolean {
     return this.allowed.cancel.value
+  }
+
+  /** True: the menu has yet to say whether an order can be changed. Few can be once the store has accepted them. */
+  get isUndecided(): boolean {
+    const { state, storeId } = this.order()!.trade
+    return waitsForStore(state) && !this.use.menus.getMenusBuiltForStore(storeId)
   }
 
   /** Whether to offer the order again: nobody has made the food, and people may still want it. */

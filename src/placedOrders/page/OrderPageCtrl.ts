@@ -55,13 +55,16 @@ export class OrderPageCtrl {
     private readonly life: Lifetime,
     readonly orderId: number,
   ) {
-    const { customer, deliveryNotices, platform } = use
+    const { customer, deliveryNotices, menus, platform } = use
     // Orders bring points.
     customer.retrieve().catch(() => {})
     life.onEnd(platform.lifecycle.onResume(() => void this.load()))
     life.onEnd(platform.network.onChange((online) => online && void this.load()))
     const tell = (trade: Trade | undefined) => trade && deliveryNotices.tell(trade)
     life.onEnd(watch(() => this.known.value?.trade, tell, { immediate: true }))
+    // The menu says what can still be changed. The backend's could come late, and push down what people read.
+    const takeMenu = (storeId?: number) => storeId && void menus.takeKept(storeId)
+    life.onEnd(watch(() => this.known.value?.trade.storeId, takeMenu, { immediate: true }))
     void this.follow()
   }
 
