@@ -16,7 +16,7 @@ import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
 import type { TimeCtrl } from '../../ordering/times/TimeCtrl'
 import type { NextStep, OrderScreen, PlacedOrder } from './orderScreen'
-import { fetchWhatPays } from './lateAttempt'
+import { fetchWhatPays } from './fetchPressOfPay'
 
 const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayOrder'))
 

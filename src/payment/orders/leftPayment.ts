@@ -19,7 +19,9 @@ export async function leftPayment(
   const before = attempt.paidBefore(method)
   const noted = await orderPayments.left(store?.id, Date.now())
   const left = noted?.isGiftCard && attempt.redeemed ? undefined : noted
-  if (!left && (before || !attempt.taken)) return before
+  // A lost order of this basket was paid, but by another method, or when the basket cost something else.
+  const isStuck = !before && attempt.taken !== 0
+  if (!left && !isStuck) return before
   const end = left ? await lookFor(use, { ...what, amount: left.amount }, left.keys) : 'stuck'
   if (!isSameCustomer()) return 'givenUp'
   if (end === 'refused') return before

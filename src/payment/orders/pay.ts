@@ -3,7 +3,8 @@ import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
 import type { Attempt, OrderPayer } from '../orderPayer'
 import { chargingOf } from '../purchase/charges'
-import { lateAttempt } from './lateAttempt'
+import type { Purchase } from '../purchase/purchase'
+import { fetchPressOfPay } from './fetchPressOfPay'
 import { attemptLabel } from './attemptLabels'
 import { redeemGiftCard } from './redeemGiftCard'
 import { TAKEN_OUTSIDE } from './takenPayment'
@@ -32,16 +33,7 @@ export async function pay(use: Services, payer: OrderPayer, chosen: string): Pro
 async function take(use: Services, attempt: Attempt, method: string): Promise<boolean> {
   const { bill, payer, life } = attempt
   const what = { amount: bill.due, method, store: payer.store, buys: attempt, life }
-  const { leftPayment } = await lateAttempt()
-  if (method === 'none') {
-    if ((await leftPayment(use, { ...what, amount: 0 })) === 'givenUp') return false
-    const before = attempt.redeemed
-    if (!(await redeemGiftCard(use, attempt))) return false
-    const { redeemed } = attempt
-    // Where a gift card has just paid everything, its transaction stands for the payment.
-    attempt.submit(redeemed === before ? { token: '' } : { token: TAKEN_OUTSIDE, chargeId: redeemed })
-    return true
-  }
+  if (method === 'none') return orderWithoutMethod(use, what)
   const { selectedPaymentProvider } = use.paymentProvider.state
   const charging = await fetchLate(use, () => chargingOf(selectedPaymentProvider))
   if (!charging) return false
@@ -49,17 +41,31 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     attempt.submit({ token: '' })
     return true
   }
-  const before = await leftPayment(use, what)
-  if (before === 'givenUp') return false
-  const isFirst = charging.paysBeforeGiftCard?.(method) === true
-  if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
+  const { leftPayment } = await fetchPressOfPay()
+  const paidBefore = await leftPayment(use, what)
+  if (paidBefore === 'givenUp') return false
+  const giftCardWaits = charging.paysBeforeGiftCard?.(method) === true
+  if (!giftCardWaits && !(await redeemGiftCard(use, attempt))) return false
   if (charging.order) return charging.order(use, what)
-  const charged = before ?? (await charging.charge(use)(what))
+  const charged = paidBefore ?? (await charging.charge(use)(what))
   if (typeof charged === 'string') return false
-  if (isFirst && !(await redeemGiftCard(use, attempt))) {
+  if (giftCardWaits && !(await redeemGiftCard(use, attempt))) {
     charged.finish?.(false)
     return false
   }
   attempt.submit(charged)
+  return true
+}
+
+/** Orders what needs no payment method: credit, a gift card or somebody else pays it all. */
+async function orderWithoutMethod(use: Services, what: Purchase<Attempt>): Promise<boolean> {
+  const { buys: attempt } = what
+  const { leftPayment } = await fetchPressOfPay()
+  if ((await leftPayment(use, { ...what, amount: 0 })) === 'givenUp') return false
+  const redeemedBefore = attempt.redeemed
+  if (!(await redeemGiftCard(use, attempt))) return false
+  const { redeemed } = attempt
+  // Where a gift card has just paid everything, its transaction stands for the payment.
+  attempt.submit(redeemed === redeemedBefore ? { token: '' } : { token: TAKEN_OUTSIDE, chargeId: redeemed })
   return true
 }

@@ -3,10 +3,10 @@ import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import { chargingOf } from '../purchase/charges'
 
 /** The modules of an attempt, which nobody needs before they pay. */
-export const lateAttempt = () => withLaterTexts(() => import('./pressOfPay'))
+export const fetchPressOfPay = () => withLaterTexts(() => import('./pressOfPay'))
 
 /** Fetches early the modules that pay: should the network go, it would be too late. */
 export function fetchWhatPays({ paymentProvider }: Pick<Services, 'paymentProvider'>): void {
   const { selectedPaymentProvider } = paymentProvider.state
-  Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})
+  Promise.all([fetchPressOfPay(), chargingOf(selectedPaymentProvider)]).catch(() => {})
 }
