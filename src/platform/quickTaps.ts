@@ -39,8 +39,9 @@ export function keepTapsOff(): void {
 export function dropStrayTaps(): void {
   const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity, control: null as Element | null }
   let last = never
+  /** What the first of these taps was meant for. */
   let meant: Element | null = null
-  /** The first of these taps that met what lies there now. */
+  /** The first of them that met what lies there now. */
   let firstStray = never
   let isStray = false
 
@@ -53,16 +54,16 @@ export function dropStrayTaps(): void {
     const isSamePlace = Math.hypot(x - last.x, y - last.y) < (pays ? PAYS.apart : SAME_PLACE)
     // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
     const isEarly = touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
-    // After an early tap on a button that pays, the second one of a double tap doesn't pay either.
+    // An early tap on a button that pays was meant for what was there before, and so is the second one of a double tap.
     const isHurried = (pays && isEarly) || since(last) < (pays ? PAYS.after : DOUBLE_TAP)
     const meetsOther = isSamePlace && isHurried && !!meant && !meant.contains(target as Element)
     if (meetsOther && firstStray.control !== control) firstStray = tap
-    const isOther = meetsOther && (pays || since(firstStray) < SEEN)
-    if (!isOther) {
+    const meetsUnseen = meetsOther && (pays || since(firstStray) < SEEN)
+    if (!meetsUnseen) {
       meant = control
       firstStray = never
     }
-    isStray = isOther || isEarly
+    isStray = meetsUnseen || isEarly
     last = tap
   }
   const drop = (press: MouseEvent) => {

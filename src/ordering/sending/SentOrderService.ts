@@ -58,8 +58,8 @@ export class SentOrderService {
       newestKnown: Math.max(knownOrders.newestPlaced, Number(before) || 0),
       queued: this.countQueued(order, queue),
     }
-    // Of the outlet's other baskets, only what has paid for one that never left stays. A later search for any other could
-    // find this order instead.
+    // Of the outlet's other orders, only those stay that were paid and never left the phone: the payment still counts.
+    // A later search for any other could find this order instead.
     const others = (await this.read()).filter(
       ({ cartId, hasStayed, paid, storeId }) =>
         storeId !== order.storeId ||

@@ -42,7 +42,7 @@ export async function endEarlierOrders(
   if (!sent) {
     const other = here.at(-1)
     const became = other && (await endOrder(use, other, sentOrder.find(other)))
-    // What has paid for it still does so once this basket is ordered.
+    // Its payment is kept for that other basket, though this one is ordered first.
     if (became === 'lost' && other?.paid?.chargeId) sentOrder.stay(other.uuid)
     return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
   }
