@@ -13,31 +13,22 @@ export async function leftPayment(
   use: Services,
   what: Purchase<Attempt>,
 ): Promise<Charged | 'givenUp' | null> {
-  const { currency, notices, orderPayments, session, texts } = use
+  const { notices, orderPayments, session, texts } = use
   const { amount, buys: attempt, life, method, store } = what
   const isSameCustomer = session.watch()
-  const before = attempt.paidBefore(method)
+  const paidBefore = attempt.paidBefore(method)
   const noted = await orderPayments.left(store?.id, Date.now())
   const left = noted?.isGiftCard && attempt.redeemed ? undefined : noted
   // A lost order of this basket was paid, but by another method, or when the basket cost something else.
-  const isStuck = !before && attempt.taken !== 0
-  if (!left && !isStuck) return before
+  const isStuck = !paidBefore && attempt.taken !== 0
+  if (!left && !isStuck) return paidBefore
   const end = left ? await lookFor(use, { ...what, amount: left.amount }, left.keys) : 'stuck'
   if (!isSameCustomer()) return 'givenUp'
-  if (end === 'refused') return before
+  if (end === 'refused') return paidBefore
   const isCharged = typeof end === 'object'
   const taken = isCharged ? left?.amount : attempt.taken
   if (isCharged && taken === amount) return end
-  const doubt = left?.isGiftCard
-    ? 'YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___'
-    : 'YOU_MAY_HAVE_PAID_HERE_ALREADY___'
-  // The basket may have changed since.
-  const warning =
-    taken && taken !== amount
-      ? texts.t('YOU_HAVE_PAID__AMOUNT__HERE_ALREADY___', {
-          amount: currency.format(taken, currencyOf(what)),
-        })
-      : texts.t(doubt)
+  const warning = warningOf(use, what, taken, left?.isGiftCard)
   const buttons = { no: 'CANCEL', yes: 'PAY_AGAIN' } as const
   // The question closes with the attempt: its order may have been found meanwhile.
   const isOver = new Promise<void>((resolve) => life.onEnd(resolve))
@@ -47,7 +38,21 @@ export async function leftPayment(
     (await notices.confirm(warning, texts.t('NO_ANSWER_YET'), buttons, isOver))
   if (!paysAgain) return 'givenUp'
   await orderPayments.forget(store?.id)
-  return before
+  return paidBefore
+}
+
+/** `taken`: what people have surely paid. The basket may cost something else now. */
+function warningOf(
+  { currency, texts }: Pick<Services, 'currency' | 'texts'>,
+  what: Purchase<Attempt>,
+  taken = 0,
+  isGiftCard = false,
+): string {
+  if (taken && taken !== what.amount)
+    return texts.t('YOU_HAVE_PAID__AMOUNT__HERE_ALREADY___', {
+      amount: currency.format(taken, currencyOf(what)),
+    })
+  return texts.t(isGiftCard ? 'YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___' : 'YOU_MAY_HAVE_PAID_HERE_ALREADY___')
 }
 
 /** Asks the provider for the end of a payment. */
