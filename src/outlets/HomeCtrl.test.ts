@@ -52,7 +52,8 @@ it('puts open stores first, then favourites, and follows a heart', async () => {
 })
 
 it('is the same list again for somebody who comes back from a store that is only scanned at', async () => {
-  const { names, services } = await openList()
+  const { ctrl, names, services } = await openList()
+  ctrl.filters.toggleOpenNowFilter()
   await services.navigation.go('app.scan', { storeId: 15 })
   services.orderType.setOrderType(ORDER_TYPE.scanAndGo)
   services.navigation.back()

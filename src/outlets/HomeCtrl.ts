@@ -8,7 +8,7 @@ import type { StoreSearch } from './search/SearchField'
 import { RecentSearches, type RecentSearch } from './search/RecentSearches'
 import type { StoreCard } from './storeCards'
 import { StoreFilterCtrl } from './StoreFilterCtrl'
-import { StoreList } from './StoreList'
+import { noFilters, StoreList } from './StoreList'
 
 /** Pixels of scrolling after which a button leads back to the top. */
 const SCROLLED = 50
@@ -31,9 +31,14 @@ export class HomeCtrl {
     const { actions, buildings, chosenPlace, customer, orderType, platform } = use
     const { life } = screen
     // A store may change the order type. People who come back find the list that they left.
-    const { type } = screen.remember(() => ({ type: orderType.getOrderType() }))
+    const { filters, type } = screen.remember(() => ({
+      filters: noFilters(),
+      type: orderType.getOrderType(),
+    }))
     orderType.setOrderType(type)
-    this.list = new StoreList(use, type)
+    // The search for the phone has ended with the screen.
+    if (filters.order === 'seeking') filters.order = 'usual'
+    this.list = new StoreList(use, type, filters)
     this.filters = new StoreFilterCtrl(use, life, this.list)
     this.favourites = new FavouriteStores(use, life)
     this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)

@@ -26,15 +26,17 @@ interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {
   order: 'usual' | 'rating' | 'seeking' | Position
 }
 
-/** The stores of the customer's site that serve an order type, as the person has narrowed and sorted them. */
-export class StoreList {
-  readonly state = reactive<ListState>({
+export const noFilters = () =>
+  reactive<ListState>({
     minimumRating: 0,
     orderMethod: '',
     locations: [],
     openNow: false,
     order: 'usual',
   })
+
+/** The stores of the customer's site that serve an order type, as the person has narrowed and sorted them. */
+export class StoreList {
   /** What the search field holds. */
   readonly searchFilter = reactive({ value: '' })
   /** The time for which opening states and waits are worked out. */
@@ -77,6 +79,7 @@ export class StoreList {
   constructor(
     private readonly use: Uses,
     readonly orderType: number,
+    readonly state: ListState,
   ) {
     if (this.stores.value.length <= FEW) this.menusMayBeRead.value = true
     else whenIdle(() => (this.menusMayBeRead.value = true))

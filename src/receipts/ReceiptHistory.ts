@@ -9,9 +9,8 @@ import { PAGE_SIZE } from './ReceiptsService'
 
 type Uses = Pick<Services, 'platform' | 'receipts'>
 
-/** The customer's past orders, page by page as people come to them. */
-export class ReceiptHistory {
-  readonly state = shallowReactive({
+export const nothingLoaded = () =>
+  shallowReactive({
     /** True once the first request has succeeded or failed. */
     receiptsInitialized: false,
     /** The newest first. */
@@ -19,20 +18,23 @@ export class ReceiptHistory {
     /** All orders loaded so far, also those of other dates. The filters offer what occurs in them. */
     known: [] as readonly Trade[],
     dates: null as DateRange | null,
+    pagesLoaded: 0,
     isLastPage: false,
     loadingData: false,
     /** Why the next page isn't there. What has come stays. */
     trouble: null as TextKey | null,
   })
-  private pagesLoaded = 0
 
+/** The customer's past orders, page by page as people come to them. */
+export class ReceiptHistory {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
+    readonly state: ReturnType<typeof nothingLoaded>,
   ) {
     const { network } = use.platform
     life.onEnd(network.onChange((online) => online && this.state.trouble && void this.tryAgain()))
-    void this.loadNextReceiptsPage()
+    void this.reload()
   }
 
   /** Asks for more when people come near the end. */
@@ -45,14 +47,13 @@ export class ReceiptHistory {
     await this.load()
   }
 
-  /** Begins anew. What shows stays until it is replaced. */
+  /** Asks for the newest orders. What has come stays. */
   async reload(): Promise<void> {
-    this.pagesLoaded = 0
-    await this.load()
+    await this.load(0)
   }
 
   async showDates(dates: DateRange | null): Promise<void> {
-    Object.assign(this.state, { dates, receipts: [] })
+    Object.assign(this.state, { dates, receipts: [], pagesLoaded: 0 })
     await this.reload()
   }
 
@@ -62,21 +63,21 @@ export class ReceiptHistory {
     state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, ...changes } : trade))
   }
 
-  /** Loads the next page. An earlier request that is still under way no longer counts. */
-  private async load(): Promise<void> {
+  /** Loads a page. An earlier request that is still under way no longer counts. */
+  private async load(page = this.state.pagesLoaded): Promise<void> {
     const { life, state, use } = this
     const isAwaited = life.ask('receipts')
     Object.assign(state, { loadingData: true, trouble: null })
     try {
       const { fromDate, toDate } = momentsOf(state.dates)
-      const page = await use.receipts.paginatedList(fromDate, toDate, PAGE_SIZE * this.pagesLoaded)
+      const answer = await use.receipts.paginatedList(fromDate, toDate, PAGE_SIZE * page)
       if (!isAwaited()) return
-      const { tradeCount, trades } = page
-      state.receipts = joined(this.pagesLoaded ? state.receipts : [], trades)
+      const { tradeCount, trades } = answer
+      state.receipts = joined(state.receipts, trades)
       state.known = joined(state.known, trades)
-      this.pagesLoaded += 1
+      state.pagesLoaded = Math.max(state.pagesLoaded, page + 1)
       state.isLastPage =
-        tradeCount == null ? trades.length < PAGE_SIZE : tradeCount <= PAGE_SIZE * this.pagesLoaded
+        tradeCount == null ? trades.length < PAGE_SIZE : tradeCount <= PAGE_SIZE * state.pagesLoaded
     } catch (refusal) {
       if (isAwaited()) state.trouble = reasonOf(refusal, use.platform)
     }

@@ -1,10 +1,10 @@
 import { computed } from 'vue'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
-import { ReceiptFilterCtrl } from './filters/ReceiptFilterCtrl'
+import { noFilters, ReceiptFilterCtrl } from './filters/ReceiptFilterCtrl'
 import { hasReceipt } from './filters/receiptFilters'
 import { ReceiptActions } from './ReceiptActions'
-import { ReceiptHistory } from './ReceiptHistory'
+import { nothingLoaded, ReceiptHistory } from './ReceiptHistory'
 
 /** What the customer has ordered, wherever it was. */
 export class ReceiptsCtrl {
@@ -21,8 +21,9 @@ export class ReceiptsCtrl {
   ) {
     use.actions.record('access page', { page: 'Receipts' })
     screen.onBack(() => this.back())
-    this.history = new ReceiptHistory(use, screen.life)
-    this.filters = new ReceiptFilterCtrl(use, screen.life, this.history)
+    const { filters, loaded } = screen.remember(() => ({ filters: noFilters(), loaded: nothingLoaded() }))
+    this.history = new ReceiptHistory(use, screen.life, loaded)
+    this.filters = new ReceiptFilterCtrl(use, screen.life, this.history, filters)
     this.actions = new ReceiptActions(use, screen.life, this.history)
   }
 

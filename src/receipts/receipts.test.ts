@@ -3,6 +3,8 @@ import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { provoked } from '../../testing/provoked'
 import { visit } from '../../testing/visit'
+import { Lifetime } from '../foundation/screens/Lifetime'
+import { presentScreen } from '../foundation/screens/screen'
 import { ReceiptsCtrl } from './ReceiptsCtrl'
 
 const DAY = 86_400_000
@@ -46,6 +48,23 @@ test('an order that is placed meanwhile shifts the pages, and none shows twice',
   const ids = idsIn(ctrl)
   expect([ids.length, new Set(ids).size]).toEqual([12, 12])
   expect(ids).toEqual(ids.toSorted((a, b) => b - a))
+})
+
+test('whoever comes back finds the pages and filters that they left, and what they have ordered since', async () => {
+  order(25)
+  const { services } = phone
+  const ctrl = await open()
+  await ctrl.history.loadNextReceiptsPage()
+  ctrl.filters.state.minimumRating = 4
+  ctrl.openEditedOrders()
+  await settled()
+  const { id } = phone.backend.site.trades.place(Date.now(), ['Garden bowl'])
+  services.navigation.back()
+  await settled()
+  const again = new ReceiptsCtrl(services, presentScreen(services, 'app.receipts', new Lifetime()))
+  expect([again.filters.isFiltering, again.history.state.receipts.length]).toEqual([true, 20])
+  await settled()
+  expect([again.history.state.receipts[0]?.id, again.history.state.receipts.length]).toEqual([id, 21])
 })
 
 test('a page that is lost leaves what has come, and can be asked for again', async () => {

@@ -12,6 +12,7 @@ import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { GoParams } from '../foundation/navigation/routes'
 import { Lifetime } from '../foundation/screens/Lifetime'
+import { presentScreen } from '../foundation/screens/screen'
 import { pause } from '../platform/pause'
 import { FreshMenu } from './menu/FreshMenu'
 import PartChooser from './parts/PartChooser.vue'
@@ -205,6 +206,17 @@ it.each([
   expect([ctrl.days.label, ctrl.cart.count]).toEqual(['Today', 10])
   await choose(tomorrow!)
   expect([ctrl.days.label, ctrl.cart.count]).toEqual(['Tomorrow', left])
+})
+
+it('shows the part of the menu that people left, when they come back', async () => {
+  const { choose, ctrl, services } = await openMenu()
+  choose('Soups')
+  ctrl.goToStoreInfo()
+  await settled()
+  services.navigation.back()
+  await settled()
+  const again = new StoreCtrl(services, presentScreen(services, 'app.store', new Lifetime()))
+  expect(again.parts.part?.name).toBe('Soups')
 })
 
 it('leads on once, and remembers the day', async () => {

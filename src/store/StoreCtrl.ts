@@ -20,7 +20,7 @@ import { statusNotice, unavailable, type StoreNotice } from './head/storeNotices
 import { DishCards } from './items/DishCards'
 import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
-import { PartsCtrl } from './parts/PartsCtrl'
+import { firstPart, PartsCtrl } from './parts/PartsCtrl'
 
 /** The menu of one store on a day, and the way from there to the basket. */
 export class StoreCtrl {
@@ -51,7 +51,7 @@ export class StoreCtrl {
     this.view = new MenuView(use, questionOf(use, this))
     this.menu = new FreshMenu(use, life, this.storeId)
     this.days = new DaysCtrl(use, life, this)
-    this.parts = new PartsCtrl(this)
+    this.parts = new PartsCtrl(this, screen.remember(firstPart))
     this.filters = new FiltersCtrl(use, life, this)
     this.cart = new StoreCartCtrl(use, screen, this)
     this.cards = new DishCards(use, life, this)

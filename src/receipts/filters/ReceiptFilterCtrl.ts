@@ -16,14 +16,16 @@ import { passesReceiptFilters, receiptFilterChoices, type ReceiptFilters } from 
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'stores' | 'texts'>
 
-/** The chips above the receipts. */
-export class ReceiptFilterCtrl {
-  readonly state = shallowReactive<ReceiptFilters>({
+export const noFilters = () =>
+  shallowReactive<ReceiptFilters>({
     orderMethod: '',
     outlets: [],
     minimumRating: 0,
     amounts: null,
   })
+
+/** The chips above the receipts. */
+export class ReceiptFilterCtrl {
   readonly choices = computed(() => {
     const { orderMethods, ...others } = receiptFilterChoices(this.history.state.known, this.amountOf)
     const named = orderMethods.map(({ id, text }) => ({ id, name: this.use.texts.t(text) }))
@@ -34,6 +36,7 @@ export class ReceiptFilterCtrl {
     private readonly use: Uses,
     private readonly life: Lifetime,
     private readonly history: ReceiptHistory,
+    readonly state: ReceiptFilters,
   ) {}
 
   get isFiltering(): boolean {

@@ -14,9 +14,8 @@ interface PartsScreen {
   readonly menu: { refresh(): void }
 }
 
-/** Which part of the menu shows: one at a time. */
-export class PartsCtrl {
-  readonly state = shallowReactive({
+export const firstPart = () =>
+  shallowReactive({
     categoryId: null as number | null,
     /** The part as it was when it was chosen: the menu may change meanwhile. */
     part: null as MenuSubcategory | null,
@@ -26,10 +25,15 @@ export class PartsCtrl {
     scanned: null as Scanned | null,
   })
 
+/** Which part of the menu shows: one at a time. */
+export class PartsCtrl {
   private readonly shown = computed(() => keptPart(this.parts, this.state.part))
   private readonly grouped = computed(() => (this.part ? this.screen.view.groupsOf(this.part) : []))
 
-  constructor(private readonly screen: PartsScreen) {}
+  constructor(
+    private readonly screen: PartsScreen,
+    readonly state = firstPart(),
+  ) {}
 
   /** Whether the parts show as pictures, all in one row. */
   get arePictured(): boolean {
