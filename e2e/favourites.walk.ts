@@ -54,6 +54,5 @@ test('a search finds dishes and outlets, and is there again when people come bac
   await page.waitForURL('**/store/14')
   await page.goBack()
   await page.getByRole('heading', { name: 'Search - noodle' }).waitFor()
-  await expectFocus(page.getByRole('heading', { name: 'Search - noodle' }))
-  await page.getByRole('heading', { name: 'Noodle Bar' }).waitFor()
+  await expectFocus(page.getByRole('button', { name: 'Noodle Bar', exact: true }))
 })

@@ -27,7 +27,20 @@ test('the news lead to a survey, whose answer arrives, and to what sponsors offe
   const status = { type: 'SURVEY_STATUS', payload: { status: 'done' } }
   await expect.poll(() => backend.site.surveys.at(-1)).toMatchObject({ buildingId: 1, inbound: status })
 
-  await page.getByRole('button', { name: 'What your badge gets you' }).click()
+  // The news stand where people left them, though they come late.
+  const badge = page.getByRole('button', { name: 'What your badge gets you' })
+  await page.setViewportSize({ width: 390, height: 400 })
+  await badge.scrollIntoViewIfNeeded()
+  const place = await badge.boundingBox()
+  await badge.click()
+  await page.waitForURL('**/perks')
+  backend.faults.set('/announcements/list', { kind: 'late', milliseconds: 1_000 })
+  await page.goBack()
+  await expectFocus(badge)
+  expect(await badge.boundingBox()).toEqual(place)
+  await page.setViewportSize({ width: 390, height: 844 })
+
+  await badge.click()
   await page.getByRole('button', { name: 'After work' }).click()
   await page.getByRole('button', { name: /Orchard Lane/ }).click()
   await page.getByRole('button', { name: 'Get this perk' }).click()

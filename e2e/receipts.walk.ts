@@ -25,6 +25,22 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await card(called.id).waitFor()
   await checkAccess(page)
 
+  // Whoever has come to older orders finds them again at once.
+  const old = card(site.trades.of(101)[20]!.id)
+  await expect
+    .poll(async () => {
+      await page.getByRole('article').last().scrollIntoViewIfNeeded()
+      return old.count()
+    })
+    .toBe(1)
+  const place = await old.boundingBox()
+  await button('Edited orders').tap()
+  await page.waitForURL('**/order-history')
+  const drawn = page.evaluate(firstDrawn)
+  await button('Back').tap()
+  expect(await drawn).toBeGreaterThan(20)
+  expect(await old.boundingBox()).toEqual(place)
+
   // People find last month's dinner by its day, and by what it came to.
   const dinner = site.trades.of(101).find(({ tradeItems }) => tradeItems[0]?.description.startsWith('3 '))!
   const day = new Date(dinner.requestedCompletionTime).toLocaleDateString('sv')
@@ -111,3 +127,14 @@ function comeBackLater(): void {
   Date.now = () => later
   show('visible')
 }
+
+/** Runs in the page: the number of receipts in the first frame that shows any. */
+const firstDrawn = () =>
+  new Promise<number>((resolve) => {
+    const look = () => {
+      const { length } = document.querySelectorAll('article')
+      if (length) resolve(length)
+      else requestAnimationFrame(look)
+    }
+    look()
+  })

@@ -49,6 +49,7 @@ test('people find a store by filter, finger and word', async () => {
   await tap('Information: Noodle Bar')
   await page.waitForURL('**/store-info/**')
   await page.goBack()
+  await expectFocus(page.getByRole('button', { name: 'Information: Noodle Bar' }))
   await tap('Back to top')
 
   await tap('Search')

@@ -154,7 +154,7 @@ export class FavouritesCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go('app.before-home')
+    this.use.navigation.backTo('app.before-home')
   }
 
   async mark({ id }: MenuItem): Promise<void> {

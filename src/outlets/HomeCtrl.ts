@@ -63,7 +63,7 @@ export class HomeCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go('app.before-home')
+    this.use.navigation.backTo('app.before-home')
   }
 
   async goToStore(card: StoreCard): Promise<void> {

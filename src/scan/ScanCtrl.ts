@@ -138,7 +138,7 @@ export class ScanCtrl {
     const { navigation, stores } = this.use
     const alike = stores.getStores().filter(({ hasScanAndGo }) => hasScanAndGo)
     if (navigation.previous?.name === 'app.home') navigation.back()
-    else void navigation.go(alike.length > 1 ? 'app.home' : 'app.before-home')
+    else navigation.backTo(alike.length > 1 ? 'app.home' : 'app.before-home')
   }
 
   private async open(): Promise<void> {

@@ -100,7 +100,7 @@ export class StoreCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go(backFromStore(this.use.stores.getStores(), this.orderType))
+    this.use.navigation.backTo(backFromStore(this.use.stores.getStores(), this.orderType))
   }
 
   goToStoreInfo(): void {

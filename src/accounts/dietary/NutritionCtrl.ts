@@ -47,7 +47,7 @@ export class NutritionCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go(this.cameFromLanding ? 'app.before-home' : 'app.home')
+    this.use.navigation.backTo(this.cameFromLanding ? 'app.before-home' : 'app.home')
   }
 
   /** Takes back a choice that couldn't be saved. A toast says so on any screen: people may rely on a warning. */

@@ -82,6 +82,19 @@ test('nothing leads back beyond the first screen', async () => {
   expect(names()).toEqual(['app.profile'])
 })
 
+test('the way back to a screen leads to the visit that people came from, if there is one', async () => {
+  const { navigation, settled, names } = await start()
+  const landing = navigation.current
+  await navigation.go('app.home')
+  navigation.backTo('app.before-home')
+  await settled()
+  expect(navigation.current).toBe(landing)
+  await navigation.go('app.store', { storeId: 1 })
+  navigation.backTo('app.home')
+  await settled()
+  expect(names()).toEqual(['app.before-home', 'app.store', 'app.home'])
+})
+
 test('every step back shows the screen of its address, also with screens that the browser alone remembers', async () => {
   const { navigation, history, settled } = await start('/app/login')
   await navigation.go('app.loading')

@@ -97,6 +97,12 @@ export class Navigation {
     else void this.go('app.before-home', {}, { replace: true })
   }
 
+  /** Goes to a screen, which people find as they left it if they have just come from there. */
+  backTo(name: 'app.before-home' | 'app.home'): void {
+    if (this.previous?.name === name) this.back()
+    else void this.go(name)
+  }
+
   /** Changes the parameters of the present screen, also in its address, which counts when the page is loaded anew. */
   amend(params: object): void {
     const { current, history } = this

@@ -1,4 +1,5 @@
 import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, type Ref } from 'vue'
+import { useLastTime } from './useLastTime'
 
 /**
  * The drawn rows of a long list: the `first` ones, then one more in each frame, until there is a screen more than
@@ -11,7 +12,7 @@ export function useDrawnRows<Row>(
   end: Readonly<Ref<Element | null>>,
   { first, more }: { first: number; more?: () => unknown },
 ): ComputedRef<readonly Row[]> {
-  const drawn = ref(first)
+  const drawn: Ref<number> = ref(useLastTime(() => drawn.value) ?? first)
   let observer: IntersectionObserver | undefined
 
   function draw(entries: readonly IntersectionObserverEntry[]): void {

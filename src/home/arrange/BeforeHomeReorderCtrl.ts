@@ -51,7 +51,7 @@ export class BeforeHomeReorderCtrl {
   back(): void {
     const { navigation } = this.use
     const from = navigation.previous?.name === 'app.before-home' ? 'app.before-home' : 'app.home'
-    void navigation.go(from)
+    navigation.backTo(from)
   }
 
   private get site() {

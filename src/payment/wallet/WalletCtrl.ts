@@ -173,7 +173,7 @@ export class WalletCtrl {
   back(): void {
     const { navigation } = this.use
     if (this.cameToPay) navigation.back()
-    else void navigation.go('app.before-home')
+    else navigation.backTo('app.before-home')
   }
 
   async addCard(): Promise<void> {

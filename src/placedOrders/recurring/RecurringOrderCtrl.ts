@@ -86,7 +86,7 @@ export class RecurringOrderCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go('app.before-home')
+    this.use.navigation.backTo('app.before-home')
   }
 
   private async send(answer: Promise<unknown>, done: TextKey, failed: TextKey): Promise<void> {

@@ -69,7 +69,7 @@ export class SelectaScannerCtrl {
   }
 
   back(): void {
-    void this.use.navigation.go('app.home')
+    this.use.navigation.backTo('app.home')
   }
 
   /** Holds an amount on the card, and opens the fridge. A second tap or try holds nothing more. */

@@ -1,50 +1,55 @@
-import { watch, type Ref } from 'vue'
 import type { Navigation, Visit } from '../../foundation/navigation/Navigation'
+import { leadTo } from './leadToHeadings'
 
-/** Milliseconds for which a list may still grow until it is long enough. */
-const PATIENCE = 2_000
+/** Milliseconds after which people read what is there, and nothing may move any more. */
+const PATIENCE = 5_000
 
-/** What scrolls on a screen: its content, or the whole screen where there is little room. */
-const scrollerOf = (place: HTMLElement): Element | undefined =>
-  [...place.querySelectorAll('.content, .screen')].find(
-    (part) => part.scrollHeight > part.clientHeight && getComputedStyle(part).overflowY === 'auto',
-  )
+const CONTROLS = 'main :is(button, a)'
 
-/** Shows a screen where people left it when they come back to it. A new one begins at its top. */
-export function keepPlaces(navigation: Navigation, place: Readonly<Ref<HTMLElement | null>>): void {
-  const left = new WeakMap<Visit, number>()
-  let stop = () => {}
+/** What may scroll on a screen: its content, or the whole screen where there is little room. */
+const scrollers = () => [...document.querySelectorAll('main :is(.content, .screen)')]
 
-  const bringBack = (top: number) => {
-    const user = new AbortController()
-    const end = performance.now() + PATIENCE
-    stop = () => user.abort()
-    // From the first touch on, people scroll for themselves.
-    for (const touch of ['pointerdown', 'wheel', 'keydown'])
-      addEventListener(touch, stop, { capture: true, passive: true, signal: user.signal })
-    const scroll = () => {
-      if (user.signal.aborted || !place.value) return
-      const scroller = scrollerOf(place.value)
-      scroller?.scrollTo(0, top)
-      if ((scroller?.scrollTop ?? 0) >= top - 1 || performance.now() > end) stop()
-      else requestAnimationFrame(scroll)
-    }
-    scroll()
-  }
+/** How far people have scrolled, and where the control lies that has the focus. */
+const placeNow = () => ({
+  top: Math.max(0, ...scrollers().map(({ scrollTop }) => scrollTop)),
+  focus: document.activeElement?.closest(CONTROLS)?.getBoundingClientRect(),
+})
 
-  watch(
-    () => navigation.current,
-    (_to, from) => {
-      stop()
-      if (from && place.value) left.set(from, scrollerOf(place.value)?.scrollTop ?? 0)
-    },
-  )
-  watch(
-    () => navigation.current,
-    (to) => {
-      const top = to && left.get(to)
-      if (top) bringBack(top)
-    },
-    { flush: 'post' },
-  )
+const controlAt = ({ x, y }: DOMRect) =>
+  [...document.querySelectorAll(CONTROLS)].find((control) => {
+    const its = control.getBoundingClientRect()
+    return Math.hypot(its.x - x, its.y - y) < 1
+  })
+
+/**
+ * Shows a screen where people left it when they come back to it, and gives the focus to the control that led them on. A
+ * new screen begins at its top.
+ */
+export function keepPlaces(navigation: Navigation): void {
+  const places = new WeakMap<Visit, ReturnType<typeof placeNow>>()
+  let patience: ReturnType<typeof setTimeout> | undefined
+
+  // The screen may come bit by bit, and some lists draw their rows only once they have scrolled.
+  const content = new MutationObserver(() => {
+    const { focus, top } = places.get(navigation.current!)!
+    for (const scroller of scrollers()) scroller.scrollTop = top
+    if (placeNow().top < top) return
+    const control = focus && controlAt(focus)
+    // A window or a field that has taken the focus meanwhile keeps it.
+    if (document.activeElement?.matches('body, main :is(h1, h2)')) leadTo(control)
+    if (control || !focus) stop()
+  })
+  const stop = () => content.disconnect()
+  // People who touch the screen meanwhile scroll for themselves.
+  for (const touch of ['pointerdown', 'wheel', 'keydown'])
+    addEventListener(touch, stop, { capture: true, passive: true })
+
+  navigation.onChange((to, from) => {
+    if (from) places.set(from, placeNow())
+    stop()
+    clearTimeout(patience)
+    if (!places.has(to)) return
+    content.observe(document.querySelector('main')!, { childList: true, subtree: true })
+    patience = setTimeout(stop, PATIENCE)
+  })
 }
