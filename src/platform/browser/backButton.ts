@@ -20,25 +20,23 @@ export function ionicBackButton(): BackButton {
 }
 
 /**
- * Asks everybody for a handler, and runs the one of the highest priority; of several, the last. Ionic would do so, too,
- * but only some time after the first screen. Tells whether there was one of the priority `least` or higher.
+ * Asks everybody for a handler, and gives the one of the highest priority, which is `least` or higher; of several, the
+ * last. Ionic would do so, too, but only some time after the first screen.
  */
-function pressBack(least: number): boolean {
+function handlerOfPress(least: number): Handle | undefined {
   const handlers: { priority: number; handle: Handle }[] = []
   const register = (priority: number, handle: Handle) => void handlers.push({ priority, handle })
   document.dispatchEvent(new CustomEvent(PRESS, { detail: { register } }) satisfies Press)
-  const first = handlers
+  return handlers
     .filter(({ priority }) => priority >= least)
     .toSorted((one, other) => one.priority - other.priority)
-    .at(-1)
-  first?.handle()
-  return !!first
+    .at(-1)?.handle
 }
 
 /** Follows the back button of the phone. */
 export function listenToBackButton(): void {
-  document.addEventListener('backbutton', () => pressBack(0))
+  document.addEventListener('backbutton', () => handlerOfPress(0)?.())
 }
 
-/** Closes the window on top, or the side menu, as the phone's back button does. False: neither is open. */
-export const closeOnTop = (): boolean => pressBack(ON_TOP)
+/** What closes the window on top, or the side menu, as the phone's back button does. Undefined: neither is open. */
+export const closerOfTop = (): Handle | undefined => handlerOfPress(ON_TOP)

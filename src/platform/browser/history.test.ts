@@ -22,3 +22,22 @@ test('every step tells where it led, also after the page was loaded anew and ove
   page.push('/app/perks')
   expect(place()).toEqual([2, '/app/perks'])
 })
+
+test('what a window leads to, when the browser’s back button closes it, comes after the screen below it', async () => {
+  const page = browserHistory()
+  page.push('/app/basket')
+  const below = page.position
+  const led = new Promise<void>((resolve) => {
+    const lead = () => (page.push('/app/checkout'), resolve())
+    const answer = (press: Event) => (press as CustomEvent).detail.register(100, lead)
+    document.addEventListener('ionBackButton', answer, { once: true })
+  })
+  page.onStep(() => {})
+  history.back()
+  await led
+  expect([page.position, page.address]).toEqual([below + 1, '/app/checkout'])
+  const stepped = new Promise((resolve) => addEventListener('popstate', resolve, { once: true }))
+  page.go(-1)
+  await stepped
+  expect([page.position, page.address]).toEqual([below, '/app/basket'])
+})

@@ -1,5 +1,5 @@
 import type { PageHistory } from '../platform'
-import { closeOnTop } from './backButton'
+import { closerOfTop } from './backButton'
 
 const positionOfEntry = () => (history.state as { position?: number } | null)?.position
 
@@ -31,7 +31,10 @@ export function browserHistory(): PageHistory {
         const isBack = !isAsked && reached !== undefined && reached < position
         isAsked = false
         // The browser's own back button closes a window first, as a phone's does. The screen stays.
-        if (isBack && closeOnTop()) {
+        const close = isBack && closerOfTop()
+        if (close) {
+          // What the window leads to must follow the screen below it, where the browser isn't yet.
+          addEventListener('popstate', close, { once: true })
           go(position - reached)
           return
         }
