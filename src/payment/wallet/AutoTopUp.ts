@@ -63,6 +63,8 @@ export class AutoTopUp {
     const { credit, platform } = this.use
     const { offered, otherAmount, paymentProviderId } = this.profile
     this.state.trouble = null
+    // Otherwise, the answer may be older than a change that is being saved.
+    await this.turn
     try {
       const stored = paymentProviderId
         ? (await credit.getPaymentTenderRenewals([paymentProviderId])).find(

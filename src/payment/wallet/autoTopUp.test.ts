@@ -60,6 +60,18 @@ test('several changes are saved once, 3 s after the last', async () => {
   expect(sent).toEqual([{ ...stored, amount: 2500 }])
 })
 
+test('a change that is on its way when the settings are asked for again still shows', async () => {
+  const { autoTopUp, backend } = await open()
+  backend.faults.set('/customer/updateCreditRenewal', { kind: 'late', milliseconds: 2_000 })
+  autoTopUp.change({ amount: 2500 })
+  await seconds(3)
+  const loading = autoTopUp.load()
+  await vi.waitFor(() => expect(backend.requestsTo('updateCreditRenewal')).toHaveLength(2))
+  await seconds(2)
+  await loading
+  expect(autoTopUp.state.settings?.amount).toBe(2500)
+})
+
 test('a window that closes drops what wasn’t saved, but not that somebody has switched it off', async () => {
   const changed = await open()
   changed.autoTopUp.change({ amount: 2500 })
