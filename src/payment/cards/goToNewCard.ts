@@ -14,6 +14,6 @@ export function newCardScreen(provider: PaymentProvider) {
 
 /** Leads to the screen for a new card. A wallet that has none opens its provider's page at once. */
 export function goToNewCard({ navigation }: Pick<Services, 'navigation'>, provider: PaymentProvider): void {
-  const addsCard = providers[provider].cardOnFile && true
-  void navigation.follow(newCardScreen(provider), { addsCard })
+  const wish = providers[provider].cardOnFile ? { addsCard: true } : {}
+  void navigation.follow(newCardScreen(provider), wish)
 }
