@@ -2,7 +2,7 @@ import { watch, type ComponentPublicInstance, type ShallowRef } from 'vue'
 
 type Field = Readonly<ShallowRef<ComponentPublicInstance | null>>
 
-export function focusOn(field: Field): void {
+function focusOn(field: Field): void {
   field.value?.$el.querySelector('input').focus()
 }
 

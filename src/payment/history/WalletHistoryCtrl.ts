@@ -1,19 +1,14 @@
-import { shallowReactive } from 'vue'
 import type { CreditEvent } from '../../customer/CreditService'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
-import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
-import type { TextKey } from '../../foundation/texts/keys'
 
 type Uses = Pick<Services, 'actions' | 'credit' | 'currency' | 'navigation' | 'platform' | 'stores'>
 
 /** The list of all changes of the app's credit. */
 export class WalletHistoryCtrl {
-  readonly state = shallowReactive({
-    /** Changes, the newest first. Undefined until the backend has answered. */
-    events: undefined as readonly CreditEvent[] | undefined,
-    trouble: null as TextKey | null,
-  })
+  /** Changes, the newest first. */
+  readonly events: Query<readonly CreditEvent[]>
 
   constructor(
     private readonly use: Uses,
@@ -21,10 +16,7 @@ export class WalletHistoryCtrl {
   ) {
     use.actions.record('access page', { page: 'Payment - Wallet History' })
     screen.onBack(() => this.back())
-    screen.life.onEnd(
-      use.platform.network.onChange((online) => online && this.state.trouble && void this.load()),
-    )
-    void this.load()
+    this.events = new Query(use, screen.life, () => this.load())
   }
 
   /** The balance as people read it; null until it is known. */
@@ -42,16 +34,11 @@ export class WalletHistoryCtrl {
     this.use.navigation.backOrHome()
   }
 
-  async load(): Promise<void> {
-    const { credit, platform } = this.use
-    this.state.trouble = null
+  private async load(): Promise<readonly CreditEvent[]> {
+    const { credit } = this.use
     credit.refreshBalance().catch(() => {})
-    try {
-      const history = await credit.getCreditHistory()
-      if (!history) throw new Error('Neither the backend nor the phone knows')
-      this.state.events = history.creditEvents.toSorted((a, b) => b.timestampOfEvent - a.timestampOfEvent)
-    } catch (refusal) {
-      this.state.trouble = reasonOf(refusal, platform)
-    }
+    const history = await credit.getCreditHistory()
+    if (!history) throw new Error('Neither the backend nor the phone knows')
+    return history.creditEvents.toSorted((a, b) => b.timestampOfEvent - a.timestampOfEvent)
   }
 }
