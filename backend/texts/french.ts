@@ -379,6 +379,7 @@ const french: Translation = {
   REPEAT_ON: 'Répéter le',
   RESERVE: 'Réserver',
   RESERVED_AT__DATE_: 'Réservé le {{date}}',
+  RESERVED_SLOT: 'Créneau réservé',
   RESUME: 'Reprendre',
   RETURN_TO_HOME_SCREEN: 'Retour à l’accueil',
   SALAD: 'Salade',

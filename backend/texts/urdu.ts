@@ -376,6 +376,7 @@ const urdu: Translation = {
   REPEAT_ON: 'دہرانے کے دن',
   RESERVE: 'محفوظ کریں',
   RESERVED_AT__DATE_: 'محفوظ کیا گیا: {{date}}',
+  RESERVED_SLOT: 'محفوظ وقت',
   RESUME: 'جاری رکھیں',
   RETURN_TO_HOME_SCREEN: 'ہوم اسکرین پر واپس جائیں',
   SALAD: 'سلاد',

@@ -4,6 +4,7 @@ import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/Lifetime'
+import { OlderCtrl } from './older/OlderCtrl'
 import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
 import { SectionsCtrl } from './SectionsCtrl'
 import { WalletRowCtrl } from './wallet/WalletRowCtrl'
@@ -177,4 +178,13 @@ test('what the backend refuses is waited for no more, but what nobody has answer
   backend.faults.set('/customer/creditAmount', { kind: 'offline' })
   await landingAnswers.refresh()
   expect(landingAnswers.state).toMatchObject({ allowances: [], credit: null })
+})
+
+test('the older landing screen has words for the time of a reservation', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 4, 12), toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { life, services } = await start()
+  await services.reservations.reserveSlot({ storeId: 11, hour: 12, minute: 30 })
+  const { entries } = new OlderCtrl(services, life)
+  expect(entries.map(({ title }) => title)).toContain('Reserved Slot 12:30 pm')
 })

@@ -69,7 +69,9 @@ export class OlderCtrl {
   }
 
   get entries(): BottomTab[] {
-    return olderEntries(tabSite(this.use))
+    const site = tabSite(this.use)
+    const reservedFor = site.reservedFor && `${this.use.texts.t('RESERVED_SLOT')} ${site.reservedFor}`
+    return olderEntries({ ...site, reservedFor })
   }
 
   goToLoyalty(): void {
