@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import words from '../../src/foundation/texts/backendEnglish.json'
 import builtIn from '../../src/foundation/texts/english.json'
 import later from '../../src/foundation/texts/laterEnglish.json'
 import { formatMessage } from '../../src/foundation/texts/formatMessage'
@@ -7,6 +8,11 @@ import french from './french'
 import urdu from './urdu'
 
 const placeholders = (text: string) => [...new Set(text.match(/\{\{?\w+/g))].toSorted()
+
+test('no text has a second wording in another table', () => {
+  const keys = [builtIn, later, english, words].flatMap((table) => Object.keys(table))
+  expect(keys.filter((key, place) => keys.indexOf(key) < place)).toEqual([])
+})
 
 test.each([
   ['fr', french],
