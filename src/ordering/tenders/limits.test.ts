@@ -14,11 +14,18 @@ const said = (limits: Limit[]) =>
 test.each<[string, Partial<Allowance>, string[], string?]>([
   [
     'a limit',
-    { frequency: 'Daily', amountLimit: 800, amountSpent: 300, customerPaysFirst: 100 },
+    {
+      type: AllowanceType.FirstOrder,
+      frequency: 'Daily',
+      amountLimit: 800,
+      amountSpent: 300,
+      customerPaysFirst: 100,
+    },
     [
       '- The time period of Lunch is Daily',
       '- You can only use £800 of Lunch per time period',
       '- You have already spent £300 of Lunch this time period',
+      '- Lunch works on a "first order" basis, where only your first order is eligible',
       '- Lunch can only contribute towards payment after the customer reaches a minimum spending of £100',
     ],
   ],

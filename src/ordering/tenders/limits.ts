@@ -71,7 +71,7 @@ export function allowanceLimits(allowance: Allowance, money: (amount: number) =>
           limit(isUnlimited, 'ALLOWANCE_PAYS_ANY_AMOUNT___', 'ALLOWANCE_PAYS_UP_TO__LIMIT___'),
           limit(!amountSpent, 'ALLOWANCE_IS_UNSPENT___', 'ALLOWANCE_HAS_SPENT__SPENT___'),
         ]),
-    ...(kinds[type] ? [limit(true, kinds[type])] : []),
+    ...(kinds[type] ? [limit(false, kinds[type])] : []),
     limit(allItems, 'ALLOWANCE_PAYS_ANY_ITEM___', 'ALLOWANCE_PAYS_ELIGIBLE_ITEMS___'),
     limit(allowance.includeDelivery, 'ALLOWANCE_PAYS_DELIVERY___', 'ALLOWANCE_PAYS_NO_DELIVERY___'),
     limit(allowance.includeService, 'ALLOWANCE_PAYS_SERVICE___', 'ALLOWANCE_PAYS_NO_SERVICE___'),
