@@ -22,7 +22,6 @@ export function signUpInFrame(
   const sale = { amount, amountText, cardId, name, store: { id: 0, currency } }
   return askInFrame<SubscriptionSignUpReply>(use, life, {
     ...savedCardFrame(use, sale, 'some'),
-    storeId: null,
     async configure() {
       const details = { ...(await savedCardBilling(use, store)), currency }
       return { ...filledIn(getFreedompayIframeConfigurationCardCheckout(), amountText, details), cardId }

@@ -81,12 +81,12 @@ export class CardFrame<Result> {
 
   private async load(): Promise<void> {
     const { accountBackend, freedompay } = this.use
-    const { configure, failure, path, storeId, unavailable = failure } = this.plan
+    const { configure, failure, path, unavailable = failure } = this.plan
     const isLatest = this.life.ask('frame')
     this.stopAsking()
     this.refusal = null
     Object.assign(this.state, { content: null, height: 0 })
-    const credentials = await freedompay.credentialsOrNone(storeId)
+    const credentials = await freedompay.credentialsOrNone(null)
     const configuration = await configure()
     const content = await accountBackend
       .post(`/freedompay/${path}`, configuration, contentReader)

@@ -36,7 +36,7 @@ const reader = recordOf<{ success?: boolean; freedompayCredentials: FreedompayCr
 
 export class FreedompayService {
   private readonly countries
-  /** Accounts by outlet; that of null is for whoever tops up. */
+  /** Accounts by outlet. That of null is for whoever tops up, and names the host of all frames. */
   private readonly known = new Map<number | null, Promise<FreedompayCredentials>>()
 
   constructor(private readonly use: Uses) {

@@ -70,7 +70,6 @@ export class NewFreedompayCardCtrl {
     return {
       title: texts.t('ADD_CARD'),
       waiting: texts.t('THIS_CAN_TAKE_UP_TO_TEN_SECONDS'),
-      storeId: null,
       path: 'loadIFrameContent',
       async configure() {
         const { freedompayPreAuthAmount } = await freedompay.credentialsOrNone(null)

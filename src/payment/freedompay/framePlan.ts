@@ -19,8 +19,8 @@ export interface FramePlan<Result> {
   words?: string
   /** Line that shows while the keys are with the backend. */
   waiting: string
-  /** Outlet whose account gives the host and texts of the frame; null: the customer's own. */
-  storeId: number | null
+  /** Outlet whose legal pages the frame links to. Missing: the site's first one. */
+  storeId?: number
   path: 'loadIFrameContent' | 'loadIFrameContentFor3DSCheckout'
   /** Makes the configuration afresh for every frame. */
   configure: () => Promise<HpcIframeConfiguration>

@@ -27,7 +27,6 @@ export async function enterGiftCard(use: Services, payer: OrderPayer): Promise<v
   const card = await askInFrame<GiftCard>(use, life, {
     title: texts.t('ADD_GIFT_CARD'),
     waiting: texts.t('CHECKING_BALANCE'),
-    storeId: store.id,
     path: 'loadIFrameContent',
     async configure() {
       const { countryCode } = await billedAt(use, store)

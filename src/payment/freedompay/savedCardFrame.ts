@@ -39,7 +39,7 @@ export function savedCardFrame(
     title: texts.t('YOUR_BANK_ASKS_YOU_TO_CONFIRM'),
     words: texts.t('_MONEY__FOR__NAME____', { money, name }),
     waiting: texts.t('THIS_CAN_TAKE_UP_TO_TEN_SECONDS'),
-    storeId: store?.id ?? null,
+    storeId: store?.id,
     path: 'loadIFrameContentFor3DSCheckout',
     configure: async () => ({
       ...filledIn(
