@@ -3,7 +3,7 @@ import { ORDER_STATE } from '../src/orders/records/orderStates'
 import { checkAccess, openApp, tapImpatiently } from './app'
 
 test('people change a basket, lose nothing of it, and go on to the checkout', async () => {
-  const { page, address, backend, stopBackend, restartBackend } = await openApp()
+  const { page, address, backend } = await openApp()
   const orders = backend.site.trades.of(101).length
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const amount = (dish: string) => page.getByRole('group', { name: dish }).getByRole('status')
@@ -38,12 +38,12 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await button('Add Strawberry pot').tap()
   await shows('Strawberry pot', '1')
 
-  await stopBackend()
+  backend.faults.set('/cart', { kind: 'offline' })
   await button('Increase Strawberry pot').tap()
   await button('Please try again').waitFor()
   await shows('Strawberry pot', '2')
   await checkAccess(page)
-  await restartBackend()
+  backend.faults.clear()
   await button('Please try again').tap()
   await button('Proceed to Checkout').waitFor()
   await page.reload()
