@@ -9,24 +9,23 @@ import { startBackend, type TestBackend } from '../testing/backend'
 
 const home = join(import.meta.dirname, '..')
 
-interface OpenApp {
-  page: Page
+interface ServedApp {
   /** Where the app is served, without a slash at its end. */
   address: string
   /** The records, faults and requests of this walk's own demonstration site. */
   backend: TestBackend
-  /** Takes the page's network away once it has the code that it fetches ahead. */
-  loseNetwork: () => Promise<void>
   stopBackend: () => Promise<void>
   restartBackend: () => Promise<void>
 }
 
-/**
- * The built app on a phone-sized page that is still empty, with a backend of its own. All of it ends with the walk.
- * An unexpected error in the page, a breach of its security policy or a request that nobody answers fails the walk;
- * a picture of a failed walk's last moment lies in `.walks/`.
- */
-export async function openApp(build = inject('build')): Promise<OpenApp> {
+interface OpenApp extends ServedApp {
+  page: Page
+  /** Takes the page's network away once it has the code that it fetches ahead. */
+  loseNetwork: () => Promise<void>
+}
+
+/** The built app with a backend of its own. Both end with the walk. */
+export async function serveApp(build = inject('build')): Promise<ServedApp> {
   const backend = startBackend()
   let server = await listen(backend)
   onTestFinished(() => server.close())
@@ -44,6 +43,22 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
   })
   onTestFinished(() => site.close())
 
+  return {
+    address: site.resolvedUrls!.local[0]!.replace(/\/$/, ''),
+    backend,
+    stopBackend: () => server.close(),
+    async restartBackend() {
+      server = await listen(backend, server.port)
+    },
+  }
+}
+
+/**
+ * The served app on a phone-sized page that is still empty. An unexpected error in the page, a breach of its security
+ * policy or a request that nobody answers fails the walk; a picture of a failed walk's last moment lies in `.walks/`.
+ */
+export async function openApp(build?: string): Promise<OpenApp> {
+  const served = await serveApp(build)
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
     args: ['--disable-background-networking'],
@@ -64,18 +79,13 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
   })
 
   return {
+    ...served,
     page,
-    address: site.resolvedUrls!.local[0]!.replace(/\/$/, ''),
-    backend,
     async loseNetwork() {
       // The side menu comes when the start is over, and so does what the next screens need.
       await page.locator('ion-menu').waitFor({ state: 'attached' })
       await expect.poll(() => codeOnItsWay.size, { message: 'Code on its way' }).toBe(0)
       await page.context().setOffline(true)
-    },
-    stopBackend: () => server.close(),
-    async restartBackend() {
-      server = await listen(backend, server.port)
     },
   }
 }

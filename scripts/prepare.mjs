@@ -24,17 +24,27 @@ function find(program) {
     .find((path) => existsSync(path))
 }
 
-/** The browser for the walks: from the setting CHROMIUM, from the path, or from Debian's packages where that is allowed. */
+/** Installs what is missing from Debian's packages, where that is allowed. */
+function installPrograms(...packages) {
+  if (process.getuid?.() !== 0 || !find('apt-get')) return
+  console.log(`Installing ${packages.join(' and ')} …`)
+  const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+  execFileSync('apt-get', ['update'], quiet)
+  execFileSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], quiet)
+}
+
+/** The browser for the walks, from the setting CHROMIUM or from the path. */
 export function findBrowser() {
   const found = process.env.CHROMIUM ?? find('chromium') ?? find('chromium-browser') ?? find('google-chrome')
-  if (found) return found
-  if (process.getuid?.() === 0 && find('apt-get')) {
-    console.log('Installing chromium …')
-    const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
-    execFileSync('apt-get', ['update'], quiet)
-    execFileSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet)
-  }
-  return find('chromium')
+  if (!found) installPrograms('chromium')
+  return found ?? find('chromium')
+}
+
+/** Whether a walk can lead through WebKit, the engine of iPhones, on a screen that nobody sees. */
+export function findWebKit() {
+  const isThere = () => !!find('WebKitWebDriver') && !!find('Xvfb')
+  if (!isThere()) installPrograms('webkit2gtk-driver', 'xvfb')
+  return isThere()
 }
 
 const running = new Set()

@@ -1,7 +1,8 @@
-import { findBrowser, installPackages, run } from './prepare.mjs'
+import { findBrowser, findWebKit, installPackages, run } from './prepare.mjs'
 
 installPackages()
 const CHROMIUM = findBrowser()
+if (!findWebKit()) console.log('Without webkit2gtk-driver and xvfb, no walk leads through the engine of iPhones.')
 
 async function check(name, program, args, env) {
   const started = Date.now()
