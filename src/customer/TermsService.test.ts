@@ -7,9 +7,9 @@ import { TermsService } from './TermsService'
 test('legal pages open in the app, with and without the country’s own', async () => {
   const { backend, browser, services } = await startSignedIn()
   const { partner, terms } = services
-  await Promise.all([partner.retrieve(), partner.retrieveApplication()])
   await terms.open('privacyPolicy')
   await terms.open('website')
+  await partner.retrieveApplication()
   backend.site.partner.record.transactionsUrlEn = ''
   await partner.retrieve(true)
   await terms.open('commercialTransactions')

@@ -34,7 +34,8 @@ export class TermsService {
     const country = await partner.countryInformation().catch(() => null)
     const sources = {
       build: { cookiePolicyUrl: build.settings.hostedPages.DEFAULT_COOKIE_POLICY_URL },
-      partner: partner.load(),
+      // Where the app opens at a screen for signing in, nobody has asked for it yet.
+      partner: await partner.whenLoaded().catch(() => null),
       country,
       subpartner: store?.subpartner,
       store,
