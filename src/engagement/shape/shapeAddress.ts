@@ -10,5 +10,4 @@ export async function buildShapeUrl(origin: string, ...who: [number | '', number
 }
 
 /** Whether a link leads to the surveys, on whichever page of their platform. */
-export const isShapeOriginUrl = (origin: string, link: string): boolean =>
-  URL.canParse(link) && new URL(link).origin === origin
+export const isShapeOriginUrl = (origin: string, link: string): boolean => link.startsWith(`${origin}/`)

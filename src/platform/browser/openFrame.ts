@@ -31,7 +31,7 @@ export function openFrame(
   loadScript: (address: string) => Promise<void>,
 ): OpenFrame {
   const { origin } = new URL(host, location.href)
-  const isTheirs = (address: string) => URL.canParse(address) && new URL(address).origin === origin
+  const isTheirs = (address: string) => address.startsWith(`${origin}/`)
   const content = DOMPurify.sanitize(markup, {
     ADD_TAGS: ['iframe'],
     ADD_ATTR: ['allow', 'scrolling'],
