@@ -34,6 +34,11 @@ export function followFocus(): void {
   /** What had the focus last, on the screen and in each window. */
   const last = new WeakMap<Element, { control: Element; way: ReturnType<typeof wayTo> }>()
 
+  // Whoever taps needs no ring around what has the focus.
+  const note = (isTap: boolean) => () => document.documentElement.toggleAttribute('data-tapped', isTap)
+  addEventListener('pointerdown', note(true), true)
+  addEventListener('keydown', note(false), true)
+
   document.addEventListener('focusin', ({ target }) => {
     const control = target as Element
     const room = control.closest(`${windows}, ${frame}`)
