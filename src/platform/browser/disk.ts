@@ -1,15 +1,22 @@
-import { createStore, del, getMany, promisifyRequest, set } from 'idb-keyval'
+import { createStore, del, getMany, promisifyRequest, set, type UseStore } from 'idb-keyval'
 import type { Disk } from '../platform'
 
 /** The browser's database: local storage would refuse a menu of several megabytes. */
 export function browserDisk(): Disk {
-  const database = createStore('keyval-store', 'keyval')
+  const store = createStore('keyval-store', 'keyval')
+  /** Commits at once: Safari freezes the page that people leave, and with it whatever keeps the next page waiting. */
+  const database: UseStore = (mode, use) =>
+    store(mode, (values) => {
+      const result = use(values)
+      values.transaction.commit()
+      return result
+    })
   return {
     get: gathered((keys) => getMany(keys, database)),
     set: (key, value) => set(key, value, database),
     remove: (key) => del(key, database),
     clear: (kept = []) =>
-      database('readwrite', async (values) => {
+      store('readwrite', async (values) => {
         const read = kept.map(async (key) => ({
           key,
           value: await promisifyRequest<unknown>(values.get(key)),
