@@ -39,6 +39,7 @@ let platform = browserPlatform({
   frames: browserFrames(loadScript),
   ...mapService(mapKey, backend),
   playedBy: features.playsPhones ? backend : null,
+  askForTap: (open, until) => services.notices.askForTap(open, until),
 })
 // Browsers don't get the modules for phones.
 if (import.meta.env.MODE === 'phone') {

@@ -437,6 +437,7 @@ const french: Translation = {
   THE_AMOUNT_MAY_BE_HELD___:
     'Personne n’a répondu : le montant est peut-être déjà bloqué. Dans ce cas, il vous sera rendu automatiquement. Renseignez-vous sur place avant de payer une nouvelle fois.',
   THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE: 'Ce code ne peut pas être utilisé sur cette page',
+  THE_PAGE_IS_READY: 'La page est prête',
   THE_SELECTED_NEWS_AND_PROMO_WILL_BE_DELETED: 'L’actualité choisie sera supprimée',
   THE_STORE_MIGHT_BE_CLOSED: 'Le restaurant est peut-être fermé.',
   THIS_CAN_TAKE_UP_TO_TEN_SECONDS: 'Cela peut prendre 10 secondes',

@@ -432,6 +432,7 @@ const urdu: Translation = {
   THE_AMOUNT_MAY_BE_HELD___:
     'کسی نے جواب نہیں دیا، اس لیے رقم شاید پہلے ہی روک لی گئی ہو۔ ایسا ہوا تو وہ خود بخود واپس مل جائے گی۔ دوبارہ ادائیگی سے پہلے دکان پر پوچھ لیں۔',
   THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE: 'یہ کوڈ اس صفحے پر استعمال نہیں ہو سکتا',
+  THE_PAGE_IS_READY: 'صفحہ تیار ہے',
   THE_SELECTED_NEWS_AND_PROMO_WILL_BE_DELETED: 'منتخب خبر حذف ہو جائے گی',
   THE_STORE_MIGHT_BE_CLOSED: 'ہو سکتا ہے اسٹور بند ہو۔',
   THIS_CAN_TAKE_UP_TO_TEN_SECONDS: 'اس میں 10 سیکنڈ تک لگ سکتے ہیں',

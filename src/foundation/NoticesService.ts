@@ -84,6 +84,16 @@ export class NoticesService {
     return (await platform.dialogs.alert({ title, message, buttons, until })) ?? false
   }
 
+  /** Asks for the tap without which the browser opens no page. Resolves when people have answered. */
+  async askForTap(open: () => void, until: Promise<unknown>): Promise<void> {
+    const { platform, texts } = this.use
+    const buttons = [
+      { text: texts.t('CANCEL'), answer: null, role: 'cancel' as const },
+      { text: texts.t('CONTINUE'), answer: null, onTap: open },
+    ]
+    await platform.dialogs.alert({ message: texts.t('THE_PAGE_IS_READY'), buttons, until })
+  }
+
   openLink(link: string): void {
     const { address, where } = linkTarget(link)
     this.use.platform.browser.open(address, where)

@@ -19,7 +19,12 @@ async function showAlert<Answer>({
     header: title,
     message,
     // The role tells afterwards which button it was; the style follows what the button does.
-    buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
+    buttons: buttons.map(({ text, role, onTap }, index) => ({
+      text,
+      role: String(index),
+      cssClass: role,
+      handler: onTap,
+    })),
     backdropDismiss: isClosable,
   })
   const leave = () => closing && void alert.dismiss(undefined, closing)

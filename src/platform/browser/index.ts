@@ -19,7 +19,7 @@ import { noPhone, playedPhone } from './playedPhone'
 import { noPush } from './push'
 import { noReview } from './review'
 import { browserSystem } from './system'
-import { browserTabs } from './tabs'
+import { browserTabs, type AskForTap } from './tabs'
 import { browserWindows } from './windows'
 
 /** The abilities of a browser. Those that only a phone has say that they aren't there. */
@@ -32,9 +32,11 @@ export function browserPlatform({
   geocoder,
   maps,
   playedBy,
+  askForTap,
 }: Pick<Platform, 'captcha' | 'cards' | 'cardVault' | 'cloud' | 'frames' | 'geocoder' | 'maps'> & {
   /** The demonstration's backend; null: the build plays no phones. */
   playedBy: string | null
+  askForTap: AskForTap
 }): Platform {
   const dialogs = browserDialogs()
   return {
@@ -45,7 +47,7 @@ export function browserPlatform({
     network: browserNetwork(),
     dialogs,
     windows: browserWindows(),
-    browser: browserTabs(),
+    browser: browserTabs(askForTap),
     phoneAccounts: noPhoneAccounts(),
     captcha,
     cards,

@@ -1,11 +1,15 @@
 import type { BrowserAbility, OpenPage } from '../platform'
 import { documentIn, followTab } from './followTab'
 
-export function browserTabs(): BrowserAbility {
+/** Asks people for a tap, and calls `open` within it. Resolves once they have answered, or `until` made it needless. */
+export type AskForTap = (open: () => void, until: Promise<unknown>) => Promise<unknown>
+
+export function browserTabs(askForTap: AskForTap): BrowserAbility {
   return {
     reachesPages: true,
     open(address, where) {
-      if (where !== 'ownView' && where !== 'system') return closable(address)
+      const isForOtherApp = where === 'system' && !/^https?:/i.test(address)
+      if (where !== 'ownView' && !isForOtherApp) return closable(address, askForTap)
       if (where === 'ownView') location.assign(address)
       else window.open(address, '_blank', 'noopener')
       return { close() {}, follow: () => () => {} }
@@ -14,22 +18,46 @@ export function browserTabs(): BrowserAbility {
 }
 
 /** The page may not steer the app. `noopener` would see to that too, but then nobody could close the page. */
-function closable(address: string): OpenPage {
-  const page = window.open('', '_blank')
-  if (!page) throw new Error('The browser has blocked the page')
-  page.opener = null
-  page.location.assign(address)
+function openTab(address: string): Window | null {
+  const tab = window.open('', '_blank')
+  if (!tab) return null
+  tab.opener = null
+  tab.location.assign(address)
+  return tab
+}
+
+/** Browsers open a page only soon after a tap, and Safari only within it: then people are asked to tap once more. */
+function closable(address: string, askForTap: AskForTap): OpenPage {
   const following = new Set<() => void>()
+  let giveUp = () => {}
+  const isClosed = new Promise<void>((resolve) => (giveUp = resolve))
+  /** Null: people didn't want the page. */
+  const tab = new Promise<Window | null>((resolve) => {
+    const opened = openTab(address)
+    if (opened) resolve(opened)
+    else void askForTap(() => resolve(openTab(address)), isClosed).finally(() => resolve(null))
+  })
   return {
     close() {
+      giveUp()
       for (const stop of following) stop()
       // A page of another host has lost its opener, and can only close itself.
-      if (documentIn(page)) page.close()
+      void tab.then((page) => page && documentIn(page) && page.close())
     },
     follow(news) {
-      const stop = followTab(page, news)
-      following.add(stop)
-      return stop
+      let stop = () => {}
+      let isWanted = true
+      void tab.then((page) => {
+        if (!isWanted) return
+        if (page) stop = followTab(page, news)
+        else news.closed?.()
+      })
+      const end = () => {
+        isWanted = false
+        stop()
+      }
+      following.add(end)
+      return end
     },
   }
 }
