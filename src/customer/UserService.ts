@@ -11,20 +11,6 @@ import {
   type MobileSessionList,
 } from './mobileSessions'
 
-type Uses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'config'
-  | 'events'
-  | 'loading'
-  | 'notices'
-  | 'platform'
-  | 'session'
-  | 'storage'
-  | 'texts'
->
-
 export interface Validation {
   valid: boolean
   userId: number
@@ -60,7 +46,7 @@ export class UserService {
   private forgetting?: ReturnType<typeof setTimeout>
   private timers: ReturnType<typeof setInterval>[] = []
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.reset())
   }
 

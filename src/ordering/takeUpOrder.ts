@@ -10,24 +10,6 @@ import { mayReplaceBasket } from './cart/mayReplaceBasket'
 import { aboutPerson } from './cart/questions'
 import { isUnderWay } from '../orders/records/orderStates'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'cart'
-  | 'cartTotals'
-  | 'chosenPlace'
-  | 'currency'
-  | 'items'
-  | 'menus'
-  | 'notices'
-  | 'nutrition'
-  | 'orderType'
-  | 'orders'
-  | 'savedBaskets'
-  | 'stores'
-  | 'texts'
->
-
 /** The longest that warnings wait for the store's allergens, in milliseconds. */
 const PATIENCE = 3_000
 
@@ -36,7 +18,7 @@ const PATIENCE = 3_000
  * False: nothing has changed, and whoever is still there knows why.
  */
 export async function takeUpOrder(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   order: PastOrder,
   rules: PastCartRules,
@@ -81,7 +63,7 @@ export async function takeUpOrder(
 }
 
 /** Loads the menu with all choices: else nobody could tell what can still be had. */
-async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<boolean> {
+async function loadMenu({ menus, nutrition }: Services, storeId: number): Promise<boolean> {
   const isThere = () =>
     menus.getMenusBuiltForStore(storeId) &&
     menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
@@ -100,7 +82,12 @@ const refusals = {
   YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'You are currently not at this site',
 } satisfies Partial<Record<TextKey, string | null>>
 
-function refuse(use: Uses, order: PastOrder, { edits }: PastCartRules, reason: keyof typeof refusals): false {
+function refuse(
+  use: Services,
+  order: PastOrder,
+  { edits }: PastCartRules,
+  reason: keyof typeof refusals,
+): false {
   const error = refusals[reason]
   if (error && !edits) use.actions.record('Trade Reorder attempt failed', { error }, true)
   void use.notices.alert(use.texts.title(unsuccessful(order)), use.texts.title(reason))

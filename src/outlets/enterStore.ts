@@ -2,7 +2,6 @@ import { isOrderingAllowed } from '../buildings/isOrderingAllowed'
 import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
-import type { EntryUses } from '../payment/entry/EntryCtrl'
 import { closedQuestion, decideEntry } from './decideEntry'
 import type { StoreCard } from './storeCards'
 
@@ -11,11 +10,9 @@ interface Way {
   from: 'list' | 'landing' | 'favourites'
 }
 
-type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>
-
 /** Follows a tap on a store, on any screen. `knowsItIsClosed`: the person was asked, and still wants to go in. */
 export async function enterStore(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   card: StoreCard,
   to: Way,
@@ -42,7 +39,7 @@ export async function enterStore(
   else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
 }
 
-function askClosed(use: Uses, life: Lifetime, card: StoreCard, { from, orderType }: Way) {
+function askClosed(use: Services, life: Lifetime, card: StoreCard, { from, orderType }: Way) {
   const { platform, texts } = use
   const { title, offer, enter } = closedQuestion(
     { hasScanAndGo: from === 'list' && card.hasScanAndGo },

@@ -5,26 +5,11 @@ import { DietaryCtrl } from './DietaryCtrl'
 import DietaryOnboarding from './DietaryOnboarding.vue'
 import { offersDietaryOnboarding } from './dietaryOffer'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'build'
-  | 'buildings'
-  | 'customer'
-  | 'events'
-  | 'images'
-  | 'notices'
-  | 'nutrition'
-  | 'platform'
-  | 'stores'
-  | 'texts'
->
-
 /**
  * Asks for allergies where `offersDietaryOnboarding` says so. The buildings and stores must be loaded before. The
  * window closes with the screen.
  */
-export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
+export async function openDietaryOnboarding(use: Services, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, nutrition, platform, stores } = use
   const store = stores.siteStore
   const site = {

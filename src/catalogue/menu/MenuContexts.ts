@@ -3,19 +3,6 @@ import type { Services } from '../../foundation/services'
 import { steady } from '../../foundation/steady'
 import type { MenuContext } from './menuContext'
 
-export type ContextUses = Pick<
-  Services,
-  | 'buildingRoles'
-  | 'buildings'
-  | 'customer'
-  | 'edition'
-  | 'images'
-  | 'favouriteItems'
-  | 'partner'
-  | 'stores'
-  | 'texts'
->
-
 /**
  * Facts with which menus are built. They change only with their content, however often the records behind them are
  * loaded.
@@ -37,7 +24,7 @@ export class MenuContexts {
     }
   })
 
-  constructor(private readonly use: ContextUses) {}
+  constructor(private readonly use: Services) {}
 
   /** The facts for a store's menu; null while the store isn't known. */
   of(storeId: number): ComputedRef<MenuContext | null> {

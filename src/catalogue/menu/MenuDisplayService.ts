@@ -18,26 +18,9 @@ import type { MealDeal } from '../records/promotions'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
 
-type Uses = Pick<
-  Services,
-  | 'build'
-  | 'customer'
-  | 'dishAllergens'
-  | 'edition'
-  | 'images'
-  | 'menuPlaces'
-  | 'menus'
-  | 'modifiers'
-  | 'nutrition'
-  | 'partner'
-  | 'promotions'
-  | 'session'
-  | 'texts'
->
-
 /** Menus and items as screens show them: records of their own, which nobody else reads. */
 export class MenuDisplayService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The store's menu for a meeting room, with what is popular, familiar or on offer in front. */
   createMenuWithFavouritesAndOffers(store: Store | null, meetingRoomId?: number | string | null): StoreMenu {

@@ -16,15 +16,9 @@ import { menuWeeks, type MenuWeeks } from '../times/menuWeek'
 import { ORDER_PLATFORM, type OrderPlatform } from '../times/orderPlatform'
 import { getWeighedItemsSubcategory } from './buildMenu'
 import { LoadedMenus, type Id } from './LoadedMenus'
-import { MenuContexts, type ContextUses } from './MenuContexts'
+import { MenuContexts } from './MenuContexts'
 import { MenuDownloads, type RefreshResult } from './MenuDownloads'
 import { homeOf, itemOfLevel, levelWithCode, subcategoriesOf, subcategoryWithCode } from './menuLookUps'
-
-type Uses = ContextUses &
-  Pick<
-    Services,
-    'build' | 'events' | 'http' | 'liveMenus' | 'loading' | 'menuPlaces' | 'modifiers' | 'nutrition'
-  >
 
 interface MenuState {
   orderPlatform: OrderPlatform
@@ -45,7 +39,7 @@ export class MenuService {
    */
   private readonly latest
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.contexts = new MenuContexts(use)
     this.latest = shallowRef(this.nothingLoaded())
     use.events.on('userLogOut', () => this.resetLoadedData())

@@ -12,19 +12,6 @@ import { searchTest } from './menuSearch'
 import { isServed, suits, type Occasion, type Taste } from './offer'
 import { offerProfiles, type OfferProfile } from './offerProfiles'
 
-type Uses = Pick<
-  Services,
-  | 'customer'
-  | 'dishAllergens'
-  | 'menus'
-  | 'modifiers'
-  | 'nutrition'
-  | 'orderTimes'
-  | 'promotions'
-  | 'search'
-  | 'session'
->
-
 type Asked = Pick<Occasion, 'now' | 'date' | 'orderType' | 'isOrderable'>
 
 type ItemTest = (item: MenuItem) => boolean
@@ -47,7 +34,7 @@ interface Wishes {
 
 /** The dishes on offer for this customer on this phone, as things stand. */
 export class OfferService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   isOffered(item: MenuItem, store: Store | null, place: Place, order?: Order): boolean {
     const storeId = store?.id ?? this.use.menus.getStoreIdOfMenuItem(item) ?? NaN

@@ -4,19 +4,6 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { listLabel } from './scannedCode'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'buildings'
-  | 'cart'
-  | 'cartTotals'
-  | 'navigation'
-  | 'notices'
-  | 'pendingLink'
-  | 'stores'
-  | 'texts'
->
-
 interface Change {
   from: Store
   toId: number
@@ -28,7 +15,7 @@ interface Change {
 }
 
 /** Offers to change to the store that has what was scanned. The basket is emptied then. */
-export async function changeStore(use: Uses, life: Lifetime, change: Change): Promise<void> {
+export async function changeStore(use: Services, life: Lifetime, change: Change): Promise<void> {
   const { actions, buildings, cart, cartTotals, navigation, pendingLink, stores } = use
   const { from, isList, isShelf, scanned, toId } = change
   if (isList) actions.record(`${listLabel(scanned)} cart change store`)
@@ -47,7 +34,7 @@ export async function changeStore(use: Uses, life: Lifetime, change: Change): Pr
   else await navigation.go('app.store', { storeId: toId })
 }
 
-function ask({ notices, texts }: Uses, here: string, there: string, isEmpty: boolean): Promise<boolean> {
+function ask({ notices, texts }: Services, here: string, there: string, isEmpty: boolean): Promise<boolean> {
   const from = (key: TextKey) => texts.t(key, { name: here })
   const to = (key: TextKey) => texts.t(key, { name: there })
   const [comma, stop] = [texts.t('COMMA'), texts.t('FULL_STOP')]

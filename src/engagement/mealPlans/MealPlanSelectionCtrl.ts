@@ -5,19 +5,6 @@ import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'allowances'
-  | 'buildings'
-  | 'currency'
-  | 'navigation'
-  | 'notices'
-  | 'platform'
-  | 'storeDetails'
-  | 'texts'
->
-
 /** The meal plans of the site, of which people join as many as they like. */
 export class MealPlanSelectionCtrl {
   readonly mealPlans: Query<readonly MealPlan[]>
@@ -25,7 +12,7 @@ export class MealPlanSelectionCtrl {
   readonly subscribing = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.meal-plan-selection'>,
   ) {
     const { actions, buildings, storeDetails } = use

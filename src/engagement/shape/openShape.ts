@@ -4,21 +4,8 @@ import { buildShapeUrl } from './shapeAddress'
 import { ShapeCtrl } from './ShapeCtrl'
 import ShapeSheet from './ShapeSheet.vue'
 
-type Uses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'build'
-  | 'buildings'
-  | 'customer'
-  | 'notices'
-  | 'platform'
-  | 'session'
-  | 'texts'
->
-
 /** Opens the surveys of the site, which aren't for guests. */
-export async function openShape(use: Uses, life: Lifetime): Promise<void> {
+export async function openShape(use: Services, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, notices, platform, session, texts } = use
   actions.record('click go to page', { page: 'shape' })
   if (session.state.anonymousLogin) {

@@ -9,25 +9,6 @@ import { renew } from '../../foundation/values/copy'
 import type { TesselWallet } from '../../ordering/tenders/purses'
 import { cardProviderOf } from '../../payment/cards/SavedCardsService'
 
-type Uses = Pick<
-  Services,
-  | 'allowances'
-  | 'announcements'
-  | 'build'
-  | 'buildings'
-  | 'campusCard'
-  | 'credit'
-  | 'customer'
-  | 'events'
-  | 'paymentProvider'
-  | 'savedCards'
-  | 'session'
-  | 'storage'
-  | 'subscriptions'
-  | 'tesselAccounts'
-  | 'versions'
->
-
 /** What the backend has told for the landing screen. Null: not known yet, not even from an earlier run. */
 interface Answers {
   /** Amount in the lowest unit. */
@@ -78,7 +59,7 @@ export class LandingAnswersService {
   private buildingId = 0
   private askedAt = 0
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.reset(0))
   }
 

@@ -12,21 +12,6 @@ import { fittedToMenu, withQuantity, type CartChange } from './quantity'
 import type { RedeemedGiftCard } from './savedBaskets'
 import { chosenDay, withWishes, type Wishes } from './wishes'
 
-type Uses = Pick<
-  Services,
-  | 'cartTotals'
-  | 'events'
-  | 'items'
-  | 'menus'
-  | 'notices'
-  | 'orderType'
-  | 'quantityChanges'
-  | 'savedBaskets'
-  | 'stores'
-  | 'suggestedItems'
-  | 'texts'
->
-
 type ChosenDish = Pick<CartLine, 'menuItemLevelId' | 'modifierObjects'>
 
 /** The basket of one store: what is in it, what the customer may change of it, and what the phone keeps of it. */
@@ -37,7 +22,7 @@ export class CartService {
   /** What the customer was warned of, and wants all the same, in whichever basket it will be. */
   private readonly wanted = new Set<string>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.wanted.clear())
     use.events.on('cartOutdated', () => this.clearCart())
     use.events.on('orderLeft', () => this.begin({ storeId: 0 }))

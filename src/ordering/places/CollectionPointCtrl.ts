@@ -17,23 +17,6 @@ import { offeredPlaces, type Place } from './offeredPlaces'
 import { pointPrompt, pointTitle } from './pointRules'
 import { ADD_ADDRESS } from './sheetAnswers'
 
-export type CollectionPointUses = Pick<
-  Services,
-  | 'buildings'
-  | 'cart'
-  | 'cartTotals'
-  | 'chosenPlace'
-  | 'menuPlaces'
-  | 'menus'
-  | 'notices'
-  | 'orders'
-  | 'pendingLink'
-  | 'platform'
-  | 'redspot'
-  | 'storage'
-  | 'texts'
->
-
 export interface CollectionPointScreen {
   readonly store: Store
   /** Reactive. The order's place is chosen here. */
@@ -60,7 +43,7 @@ export class CollectionPointCtrl {
   private readonly decided = computed(() => this.decide())
 
   constructor(
-    private readonly use: CollectionPointUses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: CollectionPointScreen,
     private readonly addresses: Addresses,

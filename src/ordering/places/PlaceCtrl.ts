@@ -9,28 +9,10 @@ import type { OrderDraft } from '../request/orderDraft'
 import { goesToAddress } from '../request/orderKind'
 import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
 import { addressPlace } from './offeredPlaces'
-import {
-  lastPlaceKey,
-  CollectionPointCtrl,
-  type CollectionPointScreen,
-  type CollectionPointUses,
-} from './CollectionPointCtrl'
+import { lastPlaceKey, CollectionPointCtrl, type CollectionPointScreen } from './CollectionPointCtrl'
 import { isPointShown } from './pointRules'
 import { TableCtrl } from './TableCtrl'
 import { DirectionsCtrl } from './DirectionsCtrl'
-
-type Uses = CollectionPointUses &
-  Pick<
-    Services,
-    | 'actions'
-    | 'addresses'
-    | 'images'
-    | 'navigation'
-    | 'notices'
-    | 'partner'
-    | 'penguinLockers'
-    | 'storeDetails'
-  >
 
 /** The screen on which an order is put together. */
 interface PlaceScreen extends CollectionPointScreen {
@@ -56,7 +38,7 @@ export class PlaceCtrl {
   readonly directions: DirectionsCtrl
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: PlaceScreen,
   ) {

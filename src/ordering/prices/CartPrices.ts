@@ -10,21 +10,6 @@ import type { PriceProfile } from './priceProfiles'
 import type { PriceQuestion } from './priceQuestion'
 import { standardiseCart } from './standardiseCart'
 
-type Uses = Pick<
-  Services,
-  | 'cart'
-  | 'cartTotals'
-  | 'connection'
-  | 'customer'
-  | 'http'
-  | 'menus'
-  | 'modifiers'
-  | 'notices'
-  | 'platform'
-  | 'pricing'
-  | 'texts'
->
-
 /** The screen whose prices these are. */
 interface PriceScreen {
   profile: PriceProfile
@@ -66,7 +51,7 @@ export class CartPrices {
   private pricedAt = 0
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: PriceScreen,
   ) {

@@ -10,23 +10,6 @@ import { askWhetherWanted, isLate } from './lateOrder'
 import { heldCredential, renewCredential, type Credential } from './offlineCredential'
 import type { SentTradeRequest } from './sentRequest'
 
-type Uses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'build'
-  | 'config'
-  | 'connection'
-  | 'customer'
-  | 'display'
-  | 'latestOrder'
-  | 'loading'
-  | 'platform'
-  | 'sentOrder'
-  | 'session'
-  | 'storage'
-  | 'texts'
->
-
 /** An order that was placed without a network. */
 export interface OfflineOrder extends SentTradeRequest {
   /**
@@ -63,7 +46,7 @@ export class OfflineOrdersService {
   private lastLook: Promise<void> = Promise.resolve()
   private readonly asking = new Busy()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.kept = new KeptList(use, ORDERS, (stored) => (Array.isArray(stored) ? stored.filter(isOrder) : []))
   }
 

@@ -26,21 +26,6 @@ const basketReader = recordOf<ReceivedTillBasket>({
   ...each(aNumber, 'storeId?', 'donationAmount?', 'tippingAmount?', 'sourceId?'),
 })
 
-type Uses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'cart'
-  | 'chosenPlace'
-  | 'events'
-  | 'navigation'
-  | 'notices'
-  | 'orderType'
-  | 'session'
-  | 'stores'
-  | 'texts'
->
-
 const PAUSE = 1_000
 
 /** Takes a till's basket into the cart and leads to the checkout. */
@@ -48,7 +33,7 @@ export class TillBasketService {
   /** The basket that is being fetched: the till's answer may arrive by two ways at once. */
   private fetching = ''
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   listen(): void {
     this.use.events.on('tillBasket', ({ qrCode }) => void this.open(qrCode).catch(() => {}))

@@ -1,5 +1,5 @@
+import type { Services } from '../../foundation/services'
 import { askProvider } from '../hosted/askProvider'
-import type { HostedUses } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import type { KitEnd } from '../hosted/PaymentWait'
@@ -73,7 +73,7 @@ export const adyen = hostedCharging({
 })
 
 /** Tells people how a payment has ended. */
-function hear({ notices, texts }: HostedUses, code: string): KitEnd {
+function hear({ notices, texts }: Services, code: string): KitEnd {
   if (underWay.includes(code)) return 'underWay'
   const { [code]: words } = ends
   if (words) void notices.alert(texts.lookUp(words), texts.t('ERROR'))

@@ -8,20 +8,6 @@ import type { CardField } from '../../platform/platform'
 import { openCardLibrary } from './cardLibrary'
 import { leaveWithCard } from './leaveWithCard'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'dropOffTimes'
-  | 'navigation'
-  | 'notices'
-  | 'partner'
-  | 'platform'
-  | 'savedCards'
-  | 'storage'
-  | 'stores'
-  | 'texts'
->
-
 const PERSONAL = 0
 
 /** Saves a new card with Stripe, and leads back to where it was wanted. */
@@ -38,7 +24,7 @@ export class NewCardCtrl {
   private field: CardField | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.payment-add'>,
   ) {
     use.actions.record('access page', { page: 'Payment - Stripe Add' })

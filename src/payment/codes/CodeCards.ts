@@ -7,23 +7,11 @@ import type { SavedCard } from '../cards/savedCard'
 import { cardsToPay, usualCard } from '../cards/usualCard'
 import { cardMethod } from '../methods/paymentMethods'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'customer'
-  | 'defaultPayment'
-  | 'notices'
-  | 'paymentProvider'
-  | 'platform'
-  | 'savedCards'
-  | 'texts'
->
-
 /** The saved card with which a till charges whoever shows their code there, unless they pay in the app. */
 export class CodeCards {
   private readonly state = shallowReactive({ chosen: '' })
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   get all(): readonly SavedCard[] {
     return cardsToPay(this.use)

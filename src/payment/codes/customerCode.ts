@@ -6,20 +6,6 @@ import type { BadgePayWallet } from '../../ordering/tenders/purses'
 import { CodeCards } from './CodeCards'
 import { openCode } from './openCode'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'brightness'
-  | 'customer'
-  | 'customerCode'
-  | 'defaultPayment'
-  | 'notices'
-  | 'paymentProvider'
-  | 'platform'
-  | 'savedCards'
-  | 'texts'
->
-
 type Person = Pick<Customer, 'building' | 'customerUuid' | 'id'> | null
 
 /** The code by which a till knows the customer; with a suffix, it also knows who pays. */
@@ -46,7 +32,7 @@ interface Wanted {
 }
 
 /** Shows a till who the customer is. What the till makes of it opens by itself. */
-export async function openCustomerCode(use: Uses, life: Lifetime, wanted: Wanted = {}): Promise<void> {
+export async function openCustomerCode(use: Services, life: Lifetime, wanted: Wanted = {}): Promise<void> {
   const { actions, customer, customerCode, notices, texts } = use
   // The customer's code without a suffix, to which the till answers whatever card pays.
   const plain = customerCodeOf(customer.load())

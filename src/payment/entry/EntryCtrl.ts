@@ -13,31 +13,6 @@ import { hasNetwork } from '../purchase/hasNetwork'
 import { operatorOf, type EntryCode, type Hold, type HoldReply, type Shop } from './operators'
 import { paysEntry } from './purses'
 
-export type EntryUses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'adyenMethods'
-  | 'autonomousStores'
-  | 'brightness'
-  | 'build'
-  | 'currency'
-  | 'customer'
-  | 'defaultPayment'
-  | 'freedompay'
-  | 'navigation'
-  | 'notices'
-  | 'partner'
-  | 'paymentProvider'
-  | 'platform'
-  | 'savedCards'
-  | 'session'
-  | 'stores'
-  | 'terms'
-  | 'tesselAccounts'
-  | 'texts'
->
-
 const INVALID: TextKey = 'ERROR_WHILE_VALIDATING_SELECTED_PAYMENT_METHOD'
 const NO_CODE: TextKey = 'ERROR_WHILE_GENERATING_ENTRY_CODE'
 
@@ -56,7 +31,7 @@ export class EntryCtrl {
   private readonly isSameCustomer
 
   constructor(
-    private readonly use: EntryUses,
+    private readonly use: Services,
     /** Ends with the screen that shows the shop. */
     private readonly life: Lifetime,
     private readonly shop: Shop,

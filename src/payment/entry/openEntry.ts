@@ -1,6 +1,7 @@
+import type { Services } from '../../foundation/services'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { goToNewCard } from '../cards/goToNewCard'
-import { EntryCtrl, type EntryUses } from './EntryCtrl'
+import { EntryCtrl } from './EntryCtrl'
 import EntrySheet from './EntrySheet.vue'
 import type { Shop } from './operators'
 import { showEntryCode } from './showEntryCode'
@@ -9,7 +10,7 @@ import { showEntryCode } from './showEntryCode'
 const emptyOn = new WeakMap<Lifetime, Set<number>>()
 
 /** Lets people into a shop without tills: something pays first, then a code opens the door. */
-export async function openEntry(use: EntryUses, life: Lifetime, shop: Shop): Promise<void> {
+export async function openEntry(use: Services, life: Lifetime, shop: Shop): Promise<void> {
   const { navigation, paymentProvider, platform } = use
   const emptyPurses = emptyOn.get(life) ?? new Set()
   emptyOn.set(life, emptyPurses)

@@ -1,13 +1,13 @@
 import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { OpenWindow } from '../../platform/platform'
 import { openCode } from '../codes/openCode'
-import type { EntryUses } from './EntryCtrl'
 import { operatorOf, type EntryCode, type Shop } from './operators'
 
 /** Shows the code until the door has opened or its time is over. */
 export async function showEntryCode(
-  use: EntryUses,
+  use: Services,
   life: Lifetime,
   shop: Shop,
   { sessionId, text }: EntryCode,

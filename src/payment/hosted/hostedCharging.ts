@@ -1,6 +1,7 @@
+import type { Services } from '../../foundation/services'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type ChargeEnd, type Purchase } from '../purchase/purchase'
-import type { HostedProvider, HostedUses } from './hostedProvider'
+import type { HostedProvider } from './hostedProvider'
 import { orderHosted } from './hostedOrder'
 import { confirmPayment, type Taken } from './confirmPayment'
 import { mayPay } from './mayPay'
@@ -13,7 +14,7 @@ import { paidOutside, saveTransaction } from './transaction'
 import { untilTold } from './untilTold'
 
 /** Payments that a provider takes by itself. Credit counts once the backend has the transaction. */
-export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
+export function hostedCharging(provider: HostedProvider): Charging {
   return {
     takesMoneyFirst: true,
     charge: (use) => async (what) => {
@@ -52,26 +53,26 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
   }
 }
 
-const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, reference?: string) =>
+const logOf = (use: Services, { name }: HostedProvider, { buys }: Purchase, reference?: string) =>
   paymentLog(use, name, isOrder(buys) ? buys.payer.kind : 'credit', reference)
 
 /** Reports the payment of a saved card, which the backend hears from nobody else. */
-const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>
+const confirmCard = (use: Services, provider: HostedProvider, what: Purchase, taken: Taken) =>
   confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use, what))
 
 /** Tells people that their order couldn't be sent. For top-ups, `TopUp` has words of its own. */
-function tellNotSaved({ notices, texts }: HostedUses, { buys }: Purchase): void {
+function tellNotSaved({ notices, texts }: Services, { buys }: Purchase): void {
   if (isOrder(buys)) notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
 }
 
-function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): void {
+function tellUnpaid({ notices, texts }: Services, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
   void notices.alert(message, texts.title('ERROR'))
 }
 
 /** Turns a payment's result into a charge. */
 async function finish(
-  use: HostedUses,
+  use: Services,
   provider: HostedProvider,
   what: Purchase,
   { end, record, state }: PaymentUpdate,

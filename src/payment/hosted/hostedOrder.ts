@@ -1,3 +1,4 @@
+import type { Services } from '../../foundation/services'
 import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { NoAnswer, wordsIn } from '../../foundation/http/reply'
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
@@ -5,7 +6,7 @@ import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../o
 import type { CloudRecord } from '../../platform/platform'
 import type { Attempt } from '../orderPayer'
 import type { Purchase } from '../purchase/purchase'
-import type { HostedProvider, HostedUses, Prepared } from './hostedProvider'
+import type { HostedProvider, Prepared } from './hostedProvider'
 import { mayPay } from './mayPay'
 import { paymentLog, type PaymentLog } from './paymentLog'
 import { tradeUpdates } from './paymentUpdates'
@@ -14,7 +15,7 @@ import { showPage } from './showPage'
 
 /** Has the backend place an order once it is paid. False: nobody pays, and people know why. */
 export async function orderHosted(
-  use: HostedUses,
+  use: Services,
   provider: HostedProvider,
   what: Purchase<Attempt>,
 ): Promise<boolean> {
@@ -34,7 +35,7 @@ class HostedOrder {
   private readonly log: PaymentLog
 
   constructor(
-    private readonly use: HostedUses,
+    private readonly use: Services,
     private readonly provider: HostedProvider,
     private readonly what: Purchase<Attempt>,
     private readonly reference: string,

@@ -5,22 +5,6 @@ import type { KitEnd, PaymentKeys } from './PaymentWait'
 import type { PaymentUpdateSource } from './paymentUpdates'
 import type { Transaction } from './transaction'
 
-export type HostedUses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'buildings'
-  | 'events'
-  | 'notices'
-  | 'orderPayments'
-  | 'paymentProvider'
-  | 'platform'
-  | 'session'
-  | 'storage'
-  | 'texts'
-  | 'topUps'
->
-
 /** A provider that takes the money itself, and tells of it later. Its orders are placed by the backend. */
 export interface HostedProvider {
   /** Name in the log. */
@@ -28,11 +12,11 @@ export interface HostedProvider {
   /** Folder of the provider's paths at the backend. */
   folder: string
   /** Prepares a payment. Null: refused, and people know why. */
-  prepare(use: HostedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
+  prepare(use: Services, what: Purchase, log: PaymentLog): Promise<Prepared | null>
   /** Source that says how a top-up has ended. */
   result: PaymentUpdateSource
   /** Fetches the transaction, where the result doesn't hold it. False: it can't be had. Null: there was no answer. */
-  fetchPaid?: (use: HostedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | false | null>
+  fetchPaid?: (use: Services, what: Purchase, keys: PaymentKeys) => Promise<Transaction | false | null>
   /** True: an order's page opens in the phone's own browser, to which a bank's app leads back. */
   opensOutside?: boolean
 }

@@ -9,23 +9,6 @@ import { paymentLog, type PaymentLog } from './paymentLog'
 import { release } from './showPage'
 import { saveTransaction } from './transaction'
 
-type KitUses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'buildings'
-  | 'build'
-  | 'currency'
-  | 'customer'
-  | 'edition'
-  | 'notices'
-  | 'orderPayments'
-  | 'platform'
-  | 'session'
-  | 'texts'
-  | 'topUps'
->
-
 /** A provider whose plugin takes the money, after which the app places the order. */
 interface KitProvider {
   /** Name in the log. */
@@ -35,7 +18,7 @@ interface KitProvider {
   /** Words for people when the backend doesn't take a payment. */
   notSaved: string
   /** Prepares the plugin. Null: it can't be opened, and people know why. */
-  prepare(use: KitUses, what: Purchase, log: PaymentLog): Promise<PreparedKit | null>
+  prepare(use: Services, what: Purchase, log: PaymentLog): Promise<PreparedKit | null>
 }
 
 interface PreparedKit {
@@ -65,11 +48,11 @@ export interface KitAnswer {
 /** Milliseconds that a plugin may say nothing until people can pay by other means. */
 const PATIENCE = 300_000
 
-export function kitCharging(provider: KitProvider): Charging<KitUses> {
+export function kitCharging(provider: KitProvider): Charging {
   const { folder, name, notSaved } = provider
-  const logOf = (use: KitUses, { buys }: Purchase) =>
+  const logOf = (use: Services, { buys }: Purchase) =>
     paymentLog(use, name, isOrder(buys) ? buys.payer.kind : 'credit')
-  const confirm = (use: KitUses, what: Purchase, taken: Taken, fail = (_words: string) => {}) =>
+  const confirm = (use: Services, what: Purchase, taken: Taken, fail = (_words: string) => {}) =>
     confirmPayment(use, folder, what, taken, logOf(use, what), (failed) =>
       fail(failed === 'save' ? notSaved : KIT_FAILED),
     )

@@ -1,10 +1,10 @@
+import type { Services } from '../../foundation/services'
 import { isOrder, type Purchase } from '../purchase/purchase'
-import type { HostedUses } from './hostedProvider'
 import { openPaymentPage } from './paymentPage'
 import type { PaymentWait } from './PaymentWait'
 
 /** Lets people pay anew: the payment goes on by itself. `reopen`: shows its page once more. */
-export function release({ topUps }: Pick<HostedUses, 'topUps'>, what: Purchase, reopen?: () => void): void {
+export function release({ topUps }: Pick<Services, 'topUps'>, what: Purchase, reopen?: () => void): void {
   if (isOrder(what.buys)) what.buys.release(reopen)
   else topUps.release(what)
 }
@@ -14,7 +14,7 @@ export function release({ topUps }: Pick<HostedUses, 'topUps'>, what: Purchase, 
  * credit can't be bought, since there is no page.
  */
 export function showPage(
-  use: HostedUses,
+  use: Services,
   what: Purchase,
   address: string,
   wait: PaymentWait,

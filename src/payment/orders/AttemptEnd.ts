@@ -1,9 +1,9 @@
+import type { Services } from '../../foundation/services'
 import { wordsIn } from '../../foundation/http/reply'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { endLabel } from './attemptLabels'
 import { finishOrder } from './finishOrder'
 import type { FrozenOrder } from './freezeOrder'
-import type { Uses } from './OrderAttempt'
 import type { PlacedOrder } from './orderScreen'
 import type { Refusal } from './outcome'
 import type { Payer } from './Payer'
@@ -11,7 +11,7 @@ import type { Payer } from './Payer'
 /** The end of a press of pay, as people and their basket notice it. */
 export class AttemptEnd {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly payer: Payer,
     private readonly order: FrozenOrder,
     /** Lets people press again. */

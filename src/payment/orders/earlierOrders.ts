@@ -1,3 +1,4 @@
+import type { Services } from '../../foundation/services'
 import type { Cart } from '../../ordering/cart/noCart'
 import {
   isLikeIt,
@@ -8,7 +9,6 @@ import {
 } from '../../ordering/sending/sentOrder'
 import { findOrder } from './findOrder'
 import { finishOrder } from './finishOrder'
-import type { Uses } from './OrderAttempt'
 import type { OrderScreen } from './orderScreen'
 
 /** What an order of this basket that never came has left behind. */
@@ -26,7 +26,7 @@ const nothing: LostOrder = { mayBePaid: false }
  * or the screen left. Null: this basket is ordered, or its customer has gone, and there is nothing to pay.
  */
 export async function endEarlierOrders(
-  use: Uses,
+  use: Services,
   screen: Pick<OrderScreen, 'showOrder'>,
 ): Promise<LostOrder | null> {
   const { cart, sentOrder } = use
@@ -59,7 +59,7 @@ export async function endEarlierOrders(
 
 /** Ends an order once it is known what it `became`. */
 async function endOrder(
-  use: Uses,
+  use: Services,
   sent: SentOrder,
   became: Promise<SentOrderEnd | 'unknown'>,
 ): Promise<SentOrderEnd | 'unknown'> {
@@ -75,7 +75,7 @@ async function endOrder(
 
 /** Takes out of the basket what another tab has ordered. False: it has ordered nothing of it. */
 async function leaveOrderedElsewhere(
-  { cart, notices, sentOrder, texts }: Uses,
+  { cart, notices, sentOrder, texts }: Services,
   screen: Pick<OrderScreen, 'showOrder'>,
 ): Promise<boolean> {
   const ordered = await sentOrder.orderedElsewhere(cart.state.cartId)

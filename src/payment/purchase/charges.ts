@@ -7,8 +7,8 @@ import { providers } from '../providers'
 import type { Charge, ChargeEnd, Purchase } from './purchase'
 
 /** A provider's way to take money. */
-export interface Charging<Uses = Services> {
-  charge(use: Uses): Charge
+export interface Charging {
+  charge(use: Services): Charge
   /** True: the money has gone before the order is sent. */
   takesMoneyFirst?: boolean
   /** Whether a gift card on the bill pays only once this method has. */
@@ -17,9 +17,9 @@ export interface Charging<Uses = Services> {
    * Takes the place of `charge` for an order that the backend places once it is paid. False: nobody pays, and people
    * know why.
    */
-  order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
+  order?(use: Services, what: Purchase<Attempt>): Promise<boolean>
   /** Finds the end of a payment that was begun before the app was killed. */
-  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<ChargeEnd>
+  takeUp?(use: Services, what: Purchase, keys: PaymentKeys): Promise<ChargeEnd>
 }
 
 export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>

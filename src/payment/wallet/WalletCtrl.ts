@@ -20,29 +20,6 @@ import { AutoTopUp } from './AutoTopUp'
 import { topUpAmounts, usualAmount } from './topUpAmounts'
 import { markedDefault } from './walletMethods'
 
-type Uses = Pick<
-  Services,
-  | 'accountBackend'
-  | 'actions'
-  | 'adyenMethods'
-  | 'badgePay'
-  | 'buildings'
-  | 'credit'
-  | 'customer'
-  | 'currency'
-  | 'defaultPayment'
-  | 'events'
-  | 'navigation'
-  | 'notices'
-  | 'phoneWallet'
-  | 'platform'
-  | 'savedCards'
-  | 'session'
-  | 'stores'
-  | 'texts'
-  | 'topUps'
->
-
 const topUpSheet = () => import('./TopUpSheet.vue')
 
 /** Parts that are asked for when the wallet opens. */
@@ -70,7 +47,7 @@ export class WalletCtrl {
   private loaded!: Promise<void>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<WalletRoute>,
   ) {
     const { actions, navigation, platform, stores } = use

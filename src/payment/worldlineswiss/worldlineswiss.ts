@@ -1,7 +1,8 @@
+import type { Services } from '../../foundation/services'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { askProvider, chargeCard, sumToPay } from '../hosted/askProvider'
-import type { HostedUses, Prepared } from '../hosted/hostedProvider'
+import type { Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { toldBy, type Transaction } from '../hosted/transaction'
 import { worldlineswissUpdates } from './worldlineswissUpdates'
@@ -32,7 +33,7 @@ const transactionOf = (
   status && { transactionJson: { paymentResponse: transactionJson }, transactionId: id, amount, status }
 
 /** The sum to pay, and for an order also where. */
-const requestFor = ({ buildings }: HostedUses, what: Purchase) => ({
+const requestFor = ({ buildings }: Services, what: Purchase) => ({
   ...sumToPay(what),
   ...(isOrder(what.buys) && { storeId: what.store?.id, buildingId: buildings.getBuildingId() }),
 })
@@ -72,4 +73,4 @@ const page = hostedCharging({
 })
 
 /** The app itself sends the order once it is paid. */
-export const worldlineswiss: Charging<HostedUses> = { ...page, order: undefined }
+export const worldlineswiss: Charging = { ...page, order: undefined }

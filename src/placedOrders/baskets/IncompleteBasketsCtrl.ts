@@ -13,29 +13,13 @@ import type { IncompleteCart } from '../../ordering/cart/savedBaskets'
 import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'buildings'
-  | 'cart'
-  | 'dropOffTimes'
-  | 'menus'
-  | 'navigation'
-  | 'orderType'
-  | 'platform'
-  | 'savedBaskets'
-  | 'session'
-  | 'storage'
-  | 'stores'
->
-
 /** Baskets that people have left, and the ways on with them. */
 export class IncompleteBasketsCtrl {
   private readonly state = shallowReactive({ isRead: false, trouble: null as TextKey | null })
   private readonly leaving = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.incomplete-baskets'>,
   ) {
     const { actions, platform } = use

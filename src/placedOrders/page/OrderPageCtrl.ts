@@ -14,27 +14,6 @@ import { readyAt } from '../../orders/tracking/readyAt'
 import { isOrderActive } from '../../orders/tracking/stage'
 import { supportMessage } from '../supportMessage'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'customer'
-  | 'deliveryNotices'
-  | 'display'
-  | 'edition'
-  | 'kiwi'
-  | 'knownOrders'
-  | 'latestOrder'
-  | 'menus'
-  | 'navigation'
-  | 'notices'
-  | 'orderType'
-  | 'platform'
-  | 'printer'
-  | 'stores'
-  | 'texts'
-  | 'webSocket'
->
-
 /** Milliseconds between two questions, while the store hasn't answered or a robot is on its way, and otherwise. */
 const IMPATIENT = 10_000
 const PATIENT = 30_000
@@ -51,7 +30,7 @@ export class OrderPageCtrl {
   readonly known = computed(() => this.use.knownOrders.get(this.orderId))
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly orderId: number,
   ) {

@@ -5,22 +5,6 @@ import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
 import { menuScreens, offlineScreens, screensWithoutLatestOrder, type PlainScreen } from './frameScreens'
 
-type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'commonAlerts'
-  | 'customer'
-  | 'events'
-  | 'latestOrder'
-  | 'latestOrderBanner'
-  | 'loading'
-  | 'menus'
-  | 'navigation'
-  | 'platform'
-  | 'session'
-  | 'webSocket'
->
-
 /** What stands around every screen: the side menu, and the running order at the foot. */
 export class FrameService {
   readonly state = reactive({ menuOpen: false, hasLatestOrder: false })
@@ -28,7 +12,7 @@ export class FrameService {
   private questions = 0
   private answered = 0
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       this.closeSideMenu()
       this.state.hasLatestOrder = false

@@ -4,25 +4,10 @@ import { whenIdle } from '../../foundation/whenIdle'
 import { pointNamed } from '../../ordering/places/floors'
 import { getPlace, isBrought } from '../../orders/tracking/place'
 
-type Uses = Pick<
-  Services,
-  | 'buildings'
-  | 'connection'
-  | 'events'
-  | 'frame'
-  | 'knownOrders'
-  | 'latestOrderBanner'
-  | 'loading'
-  | 'navigation'
-  | 'platform'
-  | 'storeDetails'
-  | 'stores'
->
-
 const CLOCK = 10_000
 
 /** Keeps the order at the foot of the screens up to date: at every change of screen, and when app or network come back. */
-export function followLatestOrder(use: Uses): void {
+export function followLatestOrder(use: Services): void {
   const { buildings, connection, events, frame, latestOrderBanner, loading, navigation, platform } = use
   const ask = () => void frame.reloadFooterOrder()
   const begin = () => {
@@ -57,7 +42,7 @@ export function followLatestOrder(use: Uses): void {
 /**
  * Fetches the directions to an order before its page opens. If they came later, they would push down what people read.
  */
-function prepareDirections({ knownOrders, storeDetails, stores }: Uses, orderId: number): void {
+function prepareDirections({ knownOrders, storeDetails, stores }: Services, orderId: number): void {
   const trade = knownOrders.get(orderId)?.trade
   const store = trade && stores.getStore(trade.storeId)
   if (!store || isBrought(trade)) return

@@ -8,25 +8,6 @@ import { keepPlaces } from '../keepPlaces'
 import { storeKindsOf } from '../storeKindsOf'
 import { walletTiles, type WalletTile } from './walletTiles'
 
-type Uses = Pick<
-  Services,
-  | 'build'
-  | 'buildings'
-  | 'credit'
-  | 'currency'
-  | 'customer'
-  | 'display'
-  | 'images'
-  | 'landingAnswers'
-  | 'orders'
-  | 'partner'
-  | 'paymentProvider'
-  | 'phoneWallet'
-  | 'savedCards'
-  | 'stores'
-  | 'texts'
->
-
 /** The customer's money and rewards at this site. */
 export class WalletRowCtrl {
   private shownTiles: string[] | null = null
@@ -35,7 +16,7 @@ export class WalletRowCtrl {
   private readonly allTiles = computed(() => walletTiles(this.facts, this.words, new Date()))
   private readonly allCards = computed(() => cardsHere(this.use))
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     // Only people who have never ordered are shown the phone's own wallet.
     const { orders, phoneWallet, stores } = use
     if (!orders.hasAtLeastOneOrder()) void phoneWallet.check(stores.siteStore)
