@@ -4,8 +4,8 @@ export const DOUBLE_TAP = 400
 const REACTION = 250
 /** Pixels within which two taps are in the same place. */
 const SAME_PLACE = 16
-/** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
-const SEEN = 1000
+/** Milliseconds after the last tap that counted, after which somebody who still taps has seen what came, and wants it. */
+const SEEN = 1200
 /** A button that pays takes no tap within so many milliseconds and pixels of another: even slow fingers tap twice. */
 const PAYS = { after: 600, apart: 100 }
 
@@ -37,34 +37,24 @@ export function keepTapsOff(): void {
  * pays: they were meant for what was there at the first tap. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {
-  const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity, control: null as Element | null }
-  let last = never
-  /** What the first of these taps was meant for. */
-  let meant: Element | null = null
-  /** The first of them that met what lies there now. */
-  let firstStray = never
+  const never = { x: -Infinity, y: 0, time: -Infinity, control: null as Element | null }
+  /** The last tap that counted. */
+  let counted = never
+  /** When the last tap came, whether it counted or not. */
+  let lastTime = -Infinity
   let isStray = false
 
-  const judge = ({ clientX: x, clientY: y, timeStamp: touched, target }: PointerEvent) => {
-    const control = (target as Element).closest(MEANT)
-    const tap = { x, y, touched, heard: performance.now(), control }
-    // A busy phone hears of a tap late, and has shown nothing new meanwhile.
-    const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
-    const pays = !!(target as Element).closest('[data-pays]')
-    const isSamePlace = Math.hypot(x - last.x, y - last.y) < (pays ? PAYS.apart : SAME_PLACE)
+  const judge = ({ clientX: x, clientY: y, timeStamp: time, target }: PointerEvent) => {
+    const button = target as Element
+    const pays = button.closest('[data-pays]') !== null
+    const isSamePlace = Math.hypot(x - counted.x, y - counted.y) < (pays ? PAYS.apart : SAME_PLACE)
     // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
-    const isEarly = touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
-    // An early tap on a button that pays was meant for what was there before, and so is the second one of a double tap.
-    const isHurried = (pays && isEarly) || since(last) < (pays ? PAYS.after : DOUBLE_TAP)
-    const meetsOther = isSamePlace && isHurried && !!meant && !meant.contains(target as Element)
-    if (meetsOther && firstStray.control !== control) firstStray = tap
-    const meetsUnseen = meetsOther && (pays || since(firstStray) < SEEN)
-    if (!meetsUnseen) {
-      meant = control
-      firstStray = never
-    }
-    isStray = meetsUnseen || isEarly
-    last = tap
+    const isEarly = time < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    const isHurried = time - lastTime < (pays ? PAYS.after : DOUBLE_TAP)
+    const meetsOther = isSamePlace && isHurried && !counted.control?.contains(button)
+    isStray = isEarly || (meetsOther && (pays || time - counted.time < SEEN))
+    if (!isStray) counted = { x, y, time, control: button.closest(MEANT) }
+    lastTime = time
   }
   const drop = (press: MouseEvent) => {
     // A messenger or a captcha above the app takes its own taps.
@@ -76,7 +66,7 @@ export function dropStrayTaps(): void {
     press.stopImmediatePropagation()
   }
   addEventListener('pointerdown', judge, true)
-  addEventListener('pointercancel', () => (last = never), true)
+  addEventListener('pointercancel', () => (counted = never), true)
   addEventListener('mousedown', drop, true)
   addEventListener('click', drop, true)
 }
