@@ -98,7 +98,7 @@ test('the basket that people had begun stays while they change an order there, a
   await settled()
   // Both baskets are there, should the app be killed now.
   expect(await storage.getCustomData('savedCartObjects')).toMatchObject([{ id: changed }, { id: 'begun' }])
-  finishOrder(services, { cartId: changed }, order)
+  finishOrder(services, { cartId: changed, dishes: cart.state.lines }, order)
   await navigation.go('app.latest-order', { orderId: order.id })
   await settled()
   expect(saved()).toEqual(['begun'])

@@ -4,11 +4,9 @@ import { allergenIds, allergens } from '../../../backend/site/menus/allergens'
 import { itemNamed } from '../../../backend/site/offers'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
-import { aTrade } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
 import { askAboutNewAllergies, confirmAllergies } from './allergyQuestions'
 import { lineOf } from './lineOf'
-import { readBaskets } from './savedBaskets'
 import { takeUpBasket } from './takeUpBasket'
 import { noWishes } from './wishes'
 
@@ -166,25 +164,6 @@ test.each([
   await takeUpBasket(services, kitchen, 'any')
   expect(services.cart.state).toMatchObject({ lines: [{ quantity: 2 }], accepted: [], refused: '' })
   expect(services.cart.state.wishes).toEqual({ ...noWishes(), ...known })
-})
-
-test('a basket of an earlier build that changes an order still goes when and where that was to go', () => {
-  const originalOrder = aTrade({
-    requestedCompletionTime: 1_800_000_000_000,
-    meetingRoomId: 5,
-    comments: 'Hot',
-  })
-  const wishesOf = (wishes: object) =>
-    readBaskets([
-      {
-        storeId: 12,
-        cart: [{ menuItemLevelId: 1, quantity: 1 }],
-        editOrderDetails: { originalOrder },
-        wishes,
-      },
-    ])[0]?.wishes
-  expect(wishesOf({ notes: '' })).toMatchObject({ notes: '', time: 1_800_000_000_000, place: '5' })
-  expect(wishesOf({ notes: '', time: null, place: '6' })).toEqual({ ...noWishes(), place: '6' })
 })
 
 test.each([

@@ -7,9 +7,9 @@ import type { OfflineOrder } from './OfflineOrdersService'
 import {
   isLikeIt,
   isOnItsWay,
-  orderedBasketReader,
+  orderedBaskets,
   sentOrderIn,
-  sentOrderReader,
+  sentOrders,
   type OrderedBasket,
   type SentOrder,
   type SentOrderEnd,
@@ -22,7 +22,7 @@ const KEY = 'sentOrder'
 const PATIENCE = 3_000
 /** Key of the time at which the newest order was placed that this phone has heard of, in this run or before. */
 const NEWEST = 'newestOrderTime'
-/** Key of the baskets that were ordered last, in any tab. Earlier versions kept one alone. */
+/** Key of the baskets that were ordered last, in any tab. */
 const ORDERED = 'orderedBasket'
 /** How many of them are kept, as other tabs may still show them. */
 const SHOWN_ELSEWHERE = 10
@@ -132,7 +132,7 @@ export class SentOrderService {
 
   private async readOrdered(): Promise<readonly OrderedBasket[]> {
     const kept = await this.use.storage.getCustomData(ORDERED).catch(() => null)
-    return [kept].flat().flatMap((one) => orderedBasketReader.read(one) ?? [])
+    return orderedBaskets.read(kept) ?? []
   }
 
   /** Has `open` wait until an order was sent: people may leave the screen meanwhile, and come back. */
@@ -171,7 +171,7 @@ export class SentOrderService {
   private async read(): Promise<readonly SentOrder[]> {
     if (this.sent.length) return this.sent
     const kept = await this.use.storage.getCustomData(KEY).catch(() => null)
-    if (!this.sent.length) this.sent = [kept].flat().flatMap((one) => sentOrderReader.read(one) ?? [])
+    if (!this.sent.length) this.sent = sentOrders.read(kept) ?? []
     return this.sent
   }
 

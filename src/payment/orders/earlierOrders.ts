@@ -91,4 +91,4 @@ async function leaveOrderedElsewhere(
  * known by its dishes.
  */
 const isRepeated = ({ isKept, lines, storeId }: Cart & { storeId: number }, sent: SentOrder): boolean =>
-  !isKept && lines.length === sent.dishes?.length && isLikeIt(sent, storeId, lines)
+  !isKept && lines.length === sent.dishes.length && isLikeIt(sent, storeId, lines)
