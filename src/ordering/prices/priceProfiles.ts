@@ -1,42 +1,33 @@
 /** How the screens that show a price differ. */
 export interface PriceProfile {
-  /** True: the cart becomes the store's open basket before it is priced. */
-  keepsBasket: boolean
-  /** True: a change that passes the store's limit is taken back. Else it only can't be ordered. */
-  undoesOverLimit: boolean
+  /**
+   * True: people fill their basket here. It becomes the store's open one, and what passes the store's limit is taken out
+   * again.
+   */
+  fillsBasket: boolean
   /** True: without a price, people may go on with an estimate. */
   goesOnWithEstimate: boolean
-  /** True: deals stand among the lines, with what they take of them. Else they only save something. */
+  /** True: deals stand among the lines, with what they take of them. Else they are discounts among others. */
   listsDeals: boolean
-  /** True: what deals save stands among the discounts too. */
-  listsDealDiscounts: boolean
-  /** True: the sum of the discounts has the merchant's in it. */
-  sumsMerchantDiscount: boolean
 }
 
 const menu: PriceProfile = {
-  keepsBasket: false,
-  undoesOverLimit: true,
+  fillsBasket: true,
   goesOnWithEstimate: true,
   listsDeals: true,
-  listsDealDiscounts: false,
-  sumsMerchantDiscount: false,
 }
 
 const checkout: PriceProfile = {
-  keepsBasket: false,
-  undoesOverLimit: false,
+  fillsBasket: false,
   goesOnWithEstimate: false,
   listsDeals: true,
-  listsDealDiscounts: true,
-  sumsMerchantDiscount: true,
 }
 
 export const PRICE_PROFILES = {
-  store: { ...menu, keepsBasket: true },
-  favourites: { ...menu, keepsBasket: true },
-  basket: { ...menu, keepsBasket: true, goesOnWithEstimate: false },
+  store: menu,
+  favourites: menu,
+  basket: { ...menu, goesOnWithEstimate: false },
   checkout,
   express: checkout,
-  scan: { ...menu, keepsBasket: true, listsDeals: false, listsDealDiscounts: true },
+  scan: { ...menu, listsDeals: false },
 } satisfies Record<string, PriceProfile>

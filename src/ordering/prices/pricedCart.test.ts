@@ -1,10 +1,8 @@
 import { expect, test } from 'vitest'
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { CartLine } from '../cart/cartLine'
-import { cartSums, discountsOf } from './cartSums'
 import { estimate } from './estimate'
 import { pricedCart, type Dishes } from './pricedCart'
-import { PRICE_PROFILES } from './priceProfiles'
 import { standardiseCart } from './standardiseCart'
 
 const WRAP = 1
@@ -82,32 +80,6 @@ test('every line has its price and its words, whatever the backend and the menu 
     { line: lines[2], name: 'Soup', options: 'Salt', instructions: 'hot', recipient: 'Ana', price: 900 },
     { line: lines[3], name: 'Soup', price: 300 },
   ])
-})
-
-test.each([
-  [PRICE_PROFILES.basket, ['Summer'], 40],
-  [PRICE_PROFILES.scan, ['Lunch', 'Summer'], 190],
-  [PRICE_PROFILES.checkout, ['Lunch', 'Summer'], 197],
-])('discounts of a screen, and their sum: %#', (profile, names, discounts) => {
-  const fee = [{ price: 10 }]
-  const reply = {
-    items: [{ quantity: 1, price: 1000 }],
-    freeItems: [{ price: 20 }],
-    discounts: [
-      { description: 'Lunch', type: 'mealDeal', price: 150 },
-      { description: 'Summer', type: 'promotion', price: 20 },
-      { description: 'Nothing', type: 'promotion', price: 0 },
-    ],
-    merchantDiscountAmount: 7,
-    deliveryFees: fee,
-    cutleryFees: fee,
-    serviceFees: fee,
-    recycleDeposit: 2,
-    cateringDeposit: 3,
-  }
-  const cart = pricedCart(standardiseCart(reply, 0), [aLine('a', SOUP, 1)], dishes)
-  expect(discountsOf(cart, profile).map(({ description }) => description)).toEqual(names)
-  expect(cartSums(cart, profile)).toMatchObject({ discounts, subtotal: 1035 - discounts })
 })
 
 test('the estimate of a coffee at 300 and a deal at 500, whose dishes cost 700', () => {

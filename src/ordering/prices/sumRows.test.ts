@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { pricedCart } from './pricedCart'
 import { standardiseCart } from './standardiseCart'
-import { PRICE_PROFILES } from './priceProfiles'
+import { PRICE_PROFILES, type PriceProfile } from './priceProfiles'
 import { sumRows } from './sumRows'
 
 const everything = {
@@ -20,7 +20,11 @@ const everything = {
   merchantDiscountAmount: 50,
 }
 
-const sums = (store: { country: string; pricesHidden?: boolean }, credit: number) => {
+const sums = (
+  store: { country: string; pricesHidden?: boolean },
+  credit: number,
+  profile: PriceProfile = PRICE_PROFILES.basket,
+) => {
   const cart = pricedCart(standardiseCart(everything, 0), [], {
     itemOf: () => null,
     modifierName: () => null,
@@ -28,7 +32,7 @@ const sums = (store: { country: string; pricesHidden?: boolean }, credit: number
   const rows = sumRows(cart, {
     store,
     credit,
-    profile: PRICE_PROFILES.basket,
+    profile,
     texts: { t: (key) => key.toLowerCase() },
   })
   return rows.map(({ label, amount, saved }) => `${label} ${saved ? -amount : amount}`)
@@ -47,4 +51,8 @@ test.each([
 
 test('where prices are hidden, deposits still show', () => {
   expect(sums({ country: 'GB', pricesHidden: true }, 500)).toEqual(['bottle_deposit 25'])
+})
+
+test('where no deals stand among the lines, what they save stands among the discounts', () => {
+  expect(sums({ country: 'GB' }, 0, PRICE_PROFILES.scan)).toContain('Lunch -240')
 })

@@ -2,7 +2,6 @@ import type { Store } from '../../catalogue/records/store'
 import { hasTaxOnTop } from '../../catalogue/stores/taxOnTop'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { TextService } from '../../foundation/texts/TextService'
-import { discountsOf } from './cartSums'
 import type { PricedCart } from './pricedCart'
 import type { PriceProfile } from './priceProfiles'
 
@@ -34,7 +33,10 @@ export function sumRows(cart: PricedCart, { store, credit, profile, texts }: Con
 
   const fees = [...cart.cutleryFees, ...cart.deliveryFees, ...cart.serviceFees]
   const freeItem = t('LOYALTY_AND_PROMOTIONS') + t('COLON') + t('FREE')
-  const discounts = discountsOf(cart, profile)
+  // Where deals stand among the lines, people read there what they save.
+  const discounts = cart.discounts.filter(
+    ({ price, type }) => price > 0 && !(profile.listsDeals && type === 'mealDeal'),
+  )
   const subtotal = hasTaxOnTop(store) ? cartPrice - tax : cartPrice
   return [
     ...deposits,

@@ -1,6 +1,6 @@
 import type { TextKey } from '../../foundation/texts/keys'
-import { cartSums } from '../prices/cartSums'
-import { PRICE_PROFILES } from '../prices/priceProfiles'
+import { sumOf } from '../../foundation/values/lists'
+import type { CartFee } from '../prices/backendCart'
 import type { OpenBill } from './bill'
 import type { Split } from './splitBill'
 
@@ -17,19 +17,22 @@ export function totalRows(
   { cart, donation, tip }: Pick<OpenBill, 'cart' | 'donation' | 'tip'>,
   { discount }: Pick<Split['campusCards'], 'discount'>,
 ): TotalRow[] {
-  const sums = cartSums(cart, PRICE_PROFILES.checkout)
-  const { vanteeDiscountAmount: giftCardDiscount = 0 } = cart
-  const rows: TotalRow[] = [
-    { name: 'BASKET', amount: sums.lines },
-    { name: 'DELIVERY_FEES', amount: sums.delivery },
-    { name: 'DISCOUNTS_APPLIED', amount: sums.discounts, saved: true },
+  const total = (fees: readonly Pick<CartFee, 'price'>[]) => sumOf(fees, ({ price }) => price)
+  const discounts = total([...cart.freeItems, ...cart.discounts]) + cart.merchantDiscountAmount
+  const parts: TotalRow[] = [
+    { name: 'BASKET', amount: total(cart.lines) },
+    { name: 'DELIVERY_FEES', amount: total(cart.deliveryFees) },
+    { name: 'DISCOUNTS_APPLIED', amount: discounts, saved: true },
     { name: 'TESSEL_DISCOUNTS_APPLIED', amount: discount, saved: true },
-    { name: 'GIFT_CARD_DISCOUNT', amount: giftCardDiscount, saved: true },
-    { name: 'CUTLERY', amount: sums.cutlery },
+    { name: 'GIFT_CARD_DISCOUNT', amount: cart.vanteeDiscountAmount ?? 0, saved: true },
+    { name: 'CUTLERY', amount: total(cart.cutleryFees) },
     { name: 'BOTTLE_DEPOSIT', amount: cart.recycleDeposit },
     { name: 'CATERING_DEPOSIT', amount: cart.cateringDeposit },
-    { name: 'SERVICE', amount: sums.service },
-    { name: 'SUBTOTAL', amount: sums.subtotal - discount - giftCardDiscount },
+    { name: 'SERVICE', amount: total(cart.serviceFees) },
+  ]
+  const rows: TotalRow[] = [
+    ...parts,
+    { name: 'SUBTOTAL', amount: sumOf(parts, ({ amount, saved }) => (saved ? -amount : amount)) },
     { name: 'TAX', amount: cart.tax },
     { name: 'DONATION_AMOUNT', amount: donation },
     { name: 'TIP_AMOUNT', amount: tip },
