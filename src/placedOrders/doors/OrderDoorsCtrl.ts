@@ -7,7 +7,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import type { KnownOrder } from '../../orders/latest/KnownOrdersService'
 import { waitsInLocker, type Door } from '../../ordering/lockers/orderDoors'
 import { serverTime } from '../../orders/tracking/countdown'
-import { openLidCheck } from './openLidCheck'
+import LidCheckSheet from './LidCheckSheet.vue'
 
 type Uses = Pick<Services, 'kiwi' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'>
 
@@ -55,7 +55,8 @@ export class OrderDoorsCtrl {
     const { id } = this.order().trade
     const closes = await this.open('lid', () => kiwi.openLid(id), 'COULD_NOT_OPEN_LID')
     if (!closes) return
-    this.state.hasOrder = (await this.life.openOne(() => openLidCheck(platform, closes))) ?? false
+    const askForOrder = () => platform.windows.open(LidCheckSheet, { closes }, { dismissible: false })
+    this.state.hasOrder = (await this.life.openOne(askForOrder)) ?? false
     // The lid closes by itself otherwise.
     if (this.state.hasOrder) void kiwi.closeLid(id)
   }

@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/Busy'
-import { fetchLate } from '../../foundation/screens/fetchLate'
+import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -93,9 +93,8 @@ export class OrderActions {
   /** Asks whether people are there, and lets the kitchen begin. */
   async confirmPresence(): Promise<void> {
     const { id: orderId, store } = this.order()!.trade
-    const module = await fetchLate(this.use, () => import('./openResume'))
     const about = { orderId, store: store?.name ?? '' }
-    if (module && (await this.life.openOne(() => module.openResume(this.use, about)))) await this.resume()
+    if (await openLate(this.use, this.life, () => import('./ResumeSheet.vue'), about)) await this.resume()
   }
 
   async resume(): Promise<void> {

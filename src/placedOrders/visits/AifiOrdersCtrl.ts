@@ -1,6 +1,6 @@
 import type { AifiOrder } from '../../catalogue/stores/aifiOrder'
 import { Query } from '../../foundation/screens/Query'
-import { fetchLate } from '../../foundation/screens/fetchLate'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { backFromOrders } from '../backFromOrders'
@@ -28,8 +28,8 @@ export class AifiOrdersCtrl {
   }
 
   async open(order: AifiOrder): Promise<void> {
-    const module = await fetchLate(this.use, () => import('./openAifiOrder'))
-    const wantsHelp = module && (await this.screen.life.openOne(() => module.openAifiOrder(this.use, order)))
+    const { life } = this.screen
+    const wantsHelp = await openLate(this.use, life, () => import('./AifiOrderSheet.vue'), { order })
     if (!wantsHelp) return
     const { aifiOrderId, orderId: id, timeOfIssue: time } = order
     const preFillMessage = supportMessage(this.use, { id, time, aifiOrderId })
