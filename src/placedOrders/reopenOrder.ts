@@ -1,6 +1,6 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import { openBasket } from '../ordering/openBasket'
-import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'
 import { pastOrderOf, type PastCartRules } from '../ordering/cart/pastCart'
 import { bringForward, takeUpBasket } from '../ordering/cart/takeUpBasket'
@@ -59,5 +59,9 @@ function endOnReturn({ cart, navigation }: Uses): () => void {
 /** Orders the same once more, as far as it can still be had. */
 export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
   use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
-  await orderAgain(use, life, pastOrderOf(order, {}))
+  const past = pastOrderOf(order, {})
+  const { storeId } = past
+  if (!(await takeUpOrder(use, life, past, { isKept: true, repeats: true, restores: true }))) return
+  if (past.type === ORDER_TYPE.scanAndGo) await use.navigation.go('app.scan', { storeId })
+  else await openBasket(use, { storeId })
 }

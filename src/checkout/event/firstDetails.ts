@@ -1,8 +1,9 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../orders/records/eventDetails'
-import { plannedDetails } from '../eventSetup/plannedDetails'
+import type { HospitalityDetails } from '../eventSetup/EventPlanService'
 import { needsDetails } from './eventFields'
+import { timeOfField } from './fieldTime'
 
 type Uses = Pick<Services, 'customer' | 'eventPlan'>
 
@@ -21,3 +22,16 @@ const filled = (event: EventDetails): EventDetails =>
   Object.fromEntries(
     Object.entries(event).filter(([, value]) => (typeof value === 'string' ? value.trim() : value)),
   )
+
+/** What a planned event says to the form of its order. Some of it may be empty. */
+function plannedDetails(plan: HospitalityDetails | null): EventDetails {
+  if (!plan) return {}
+  const momentOf = (clock: string) => timeOfField(`${plan.date}T${clock}`)
+  return {
+    name: plan.name,
+    hostName: plan.hostName,
+    guestCount: plan.numberOfPeople,
+    startTime: momentOf(plan.startTime),
+    endTime: momentOf(plan.endTime),
+  }
+}

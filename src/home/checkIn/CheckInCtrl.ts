@@ -1,20 +1,30 @@
 import { reactive } from 'vue'
 import type { BuildingFindResult } from '../../buildings/building'
 import { handleInput } from '../../foundation/http/handleInput'
-import { CodeScanner } from '../../foundation/scanner/CodeScanner'
+import { CodeScanner, type ScanProfile } from '../../foundation/scanner/CodeScanner'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { checkInModes, type CheckInMode, type CheckInRoute } from './checkInModes'
 import { decideCheckIn, normaliseFindResult, type FoundSite } from './decideCheckIn'
 import { GuestAccess } from './GuestAccess'
-import { siteDoor } from './siteDoor'
 import { SiteFinder } from './SiteFinder'
 import type { Suggestion } from './suggestions'
 import { alertOf, tellCheckInRefusal } from './tellCheckInRefusal'
 import { verifyVisitor } from './verifyVisitor'
 
 type WayOfCheckIn = 'site' | 'code' | 'scan'
+
+/** How the scanner reads the QR codes that sites show at their doors. */
+const siteDoor: ScanProfile = {
+  log: 'Check-in',
+  refusalLog: 'Building Check-in',
+  words: {
+    title: 'SCAN_QR_CODE',
+    scan: 'SCAN_THE_QR_CODE_YOU_HAVE_SEEN___',
+    type: 'ENTER_THE_QR_CODE_YOU_HAVE_SEEN___',
+  },
+}
 
 /** Where people join a site: by its name, its code, its QR code or the place of their phone. */
 export class CheckInCtrl {
