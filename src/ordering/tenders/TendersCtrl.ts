@@ -7,6 +7,7 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { askAgain } from '../../foundation/screens/askAgain'
 import type { Services } from '../../foundation/services'
 import type { PricedCart } from '../prices/pricedCart'
+import type { CartPrices } from '../prices/CartPrices'
 import type { PriceQuestion } from '../prices/priceQuestion'
 import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
@@ -34,15 +35,10 @@ interface TenderScreen {
   readonly store: Store
   /** Reactive. How the order is paid is kept here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'tenders' | 'time' | 'voucher'>
-  /** The cart by its last price. */
-  readonly cart: PricedCart
-  /** True: the price is the phone's own, by which neither company nor credit pays. */
-  readonly isEstimate?: boolean
+  readonly prices: Pick<CartPrices, 'cart' | 'isOwn' | 'price'>
   /** True where people take the dishes off a shelf: there, a code's allowance joins those that pay already. */
   readonly isShelf?: boolean
   loadPurses(): Promise<Purses>
-  /** Asks for another price: a gift card was chosen, and some make an order cheaper. */
-  reprice(): void
 }
 
 const noMeans: Means = { allowances: [], campusCards: [], badgePay: [], credit: 0, giftCard: null }
@@ -77,7 +73,7 @@ export class TendersCtrl {
   }
 
   get cart(): PricedCart {
-    return this.screen.cart
+    return this.screen.prices.cart
   }
 
   /** Units that a campus card spends, if it counts in them. */
@@ -140,7 +136,7 @@ export class TendersCtrl {
   async follow(): Promise<void> {
     const isAwaited = this.life.ask('tenders')
     // What people have chosen waits for a real price.
-    if (this.screen.isEstimate) {
+    if (this.screen.prices.isOwn) {
       Object.assign(this.state, { isSettled: true, earned: 0 })
       return
     }
@@ -153,7 +149,7 @@ export class TendersCtrl {
     const allowances = await this.allowances
     if (!isAwaited()) return
     this.offer(allowances)
-    Object.assign(this.state, { isSettled: true, earned: this.screen.cart.loyaltyToBeEarned })
+    Object.assign(this.state, { isSettled: true, earned: this.cart.loyaltyToBeEarned })
   }
 
   /** Lets a voucher or cost centre pay. False: the code opens nothing, and all stays as it was. Rejects without an answer. */
@@ -181,12 +177,12 @@ export class TendersCtrl {
     this.logAllowances(false)
   }
 
-  /** Splits at once. The price follows when nobody holds a button down any more. */
+  /** Splits at once. The price, which some cards lower, follows when nobody holds a button down any more. */
   useGiftCard(giftCard: Means['giftCard']): void {
     this.state.means = { ...this.state.means, giftCard }
     this.state.isSettled = false
     const isLatest = this.life.ask('gift card')
-    this.life.after(PAUSE, () => isLatest() && this.screen.reprice())
+    this.life.after(PAUSE, () => isLatest() && void this.screen.prices.price())
   }
 
   /**
@@ -203,9 +199,9 @@ export class TendersCtrl {
     return isTooEarly ? { ...this.state.means, giftCard: null } : this.state.means
   }
 
-  /** Who may pay by the last price. */
+  /** Who may pay by the last price. By one of the phone's own, neither company nor credit does. */
   get usableMeans(): Means {
-    return this.screen.isEstimate ? { ...noMeans, badgePay: this.means.badgePay } : this.means
+    return this.screen.prices.isOwn ? { ...noMeans, badgePay: this.means.badgePay } : this.means
   }
 
   get choices(): TenderChoices {
@@ -227,10 +223,10 @@ export class TendersCtrl {
   }
 
   get bill(): OpenBill {
-    const { cart, order, store } = this.screen
+    const { order, store } = this.screen
     const { editOrderDetails, wishes } = this.use.cart.state
     return {
-      cart,
+      cart: this.cart,
       store,
       tradeType: tradeTypeOf(store, order.orderType),
       time: new Date(order.time ?? Date.now()),

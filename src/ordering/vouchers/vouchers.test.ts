@@ -15,9 +15,8 @@ async function start(who: string, storeId: number, known: Partial<OrderDraft> = 
   const tenders = new TendersCtrl(services, life, {
     store,
     order,
-    cart: aPricedCart([[1, 1, 1500]], { cartPrice: 1500 }),
+    prices: { cart: aPricedCart([[1, 1, 1500]], { cartPrice: 1500 }), isOwn: false, price: async () => {} },
     loadPurses: async () => ({ campusCards: [], badgePay: [] }),
-    reprice: () => {},
   })
   await tenders.open()
   const payers = () => tenders.split.allowances.chosen.map(({ allowanceName }) => allowanceName)
