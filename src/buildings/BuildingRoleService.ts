@@ -54,8 +54,8 @@ export class BuildingRoleService {
     const { stay } = this
     const path = '/building/listBuildingRoles'
     const roles = await this.use.accountBackend.post(path, { buildingId }, listOrNothing(roleReader))
-    if (stay !== this.stay) return roles ?? []
-    this.state.roles = roles ?? []
+    if (stay !== this.stay) return roles
+    this.state.roles = roles
     if (!this.state.roles.length) this.know(buildingId, NO_ROLE)
     return this.labelled.value
   }

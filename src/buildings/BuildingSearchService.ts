@@ -37,7 +37,7 @@ export class BuildingSearchService {
 
   private async list(path: string, question: object): Promise<Partial<Building>[]> {
     const sites = listOrNothing(listedBuildingReader)
-    return (await this.use.accountBackend.post(path, question, sites)) ?? []
+    return this.use.accountBackend.post(path, question, sites)
   }
 }
 

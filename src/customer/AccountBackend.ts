@@ -13,7 +13,10 @@ type Uses = Pick<Services, 'http' | 'build' | 'session'>
 export class AccountBackend {
   constructor(private readonly use: Uses) {}
 
-  get<Reply>(path: string, reader: Reader<Reply> = anyReply): Promise<Reply | null> {
+  /** Without a reader, the answer may also be null. */
+  get<Reply>(path: string, reader: Reader<Reply>): Promise<Reply>
+  get<Reply>(path: string): Promise<Reply | null>
+  get(path: string, reader: Reader<unknown> = anyReply): Promise<unknown> {
     return this.ownAnswer(this.use.http.get(this.address(path), reader))
   }
 
@@ -22,13 +25,10 @@ export class AccountBackend {
     return this.ownAnswer(this.use.http.cached(this.address(path), reader, how))
   }
 
-  post<Reply>(
-    path: string,
-    body: object = {},
-    reader?: Reader<Reply>,
-    timeout?: number,
-  ): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader, timeout))
+  post<Reply>(path: string, body: object, reader: Reader<Reply>, timeout?: number): Promise<Reply>
+  post<Reply>(path: string, body?: object, reader?: undefined, timeout?: number): Promise<Reply | null>
+  post(path: string, body: object = {}, reader?: Reader<unknown>, timeout?: number): Promise<unknown> {
+    return this.ownAnswer(this.use.http.post(this.address(path), body, reader, timeout))
   }
 
   /** Forgets the stored copy of an answer. */

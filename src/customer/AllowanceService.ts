@@ -96,7 +96,7 @@ export class AllowanceService {
 
   private async ask(path: string, question: object): Promise<Allowance[]> {
     const allowances = await this.use.accountBackend.post(path, question, allowancesReader)
-    return (allowances ?? []).map(completeAllowance)
+    return allowances.map(completeAllowance)
   }
 }
 

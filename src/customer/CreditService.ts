@@ -89,7 +89,7 @@ export class CreditService {
     const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)
     // The answer may date from before the credit was added.
     if (additions !== this.additions) await this.refreshBalance()
-    else this.state.balance = reply?.creditAmount ?? this.state.balance
+    else this.state.balance = reply.creditAmount
   }
 
   getCreditHistory = () => this.use.accountBackend.cached('/customer/creditHistory', historyReader)
@@ -151,7 +151,7 @@ export class CreditService {
 
   private async renewals(path: string): Promise<RenewalReply> {
     const reply = await this.use.accountBackend.get(path, renewalsReader)
-    return reply?.successful ? reply : Promise.reject(reply?.message)
+    return reply.successful ? reply : Promise.reject(reply.message)
   }
 }
 

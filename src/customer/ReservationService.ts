@@ -78,7 +78,7 @@ export class ReservationService {
 
   async getAllReservationSlots(): Promise<ReservedSlot[]> {
     const path = '/customer/getAllReservationSlots'
-    return (await this.use.accountBackend.get(path, listOrNothing(slotReader))) ?? []
+    return this.use.accountBackend.get(path, listOrNothing(slotReader))
   }
 
   private async isGone(reserveSlotId: number): Promise<boolean> {

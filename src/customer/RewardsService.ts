@@ -35,16 +35,15 @@ export class RewardsService {
     return this.schemeOf(storeId, ignoreConcurrent)?.pointsRequired ?? partner?.loyaltyPointsForReward ?? 0
   }
 
-  async validateOrderReferences(references: OrderReferences): Promise<CheckedReferences> {
+  validateOrderReferences(references: OrderReferences): Promise<CheckedReferences> {
     const path = '/redeem/validateOrderReferences'
-    const checked = await this.use.accountBackend.post(path, { ...references }, checkedReferences)
-    return checked ?? Promise.reject(new Error('Nobody has checked the references'))
+    return this.use.accountBackend.post(path, { ...references }, checkedReferences)
   }
 
   /** Redeems a colleague's code, or one that the site has sent. The answer has the backend's words. */
   async referralRedeem(code: string): Promise<RedeemAnswer> {
     const reply = await this.use.accountBackend.post('/redeem/redeemReferral', { code }, redeemReader)
-    return reply?.response ?? Promise.reject(new Error('Nobody has checked the code'))
+    return reply.response
   }
 
   redeem(code: string): Promise<unknown> {

@@ -72,15 +72,13 @@ export class UserService {
     if (!(await this.use.storage.localTokenExists())) return Promise.reject()
     this.state.isOver = false
     const reply = await this.use.accountBackend.get('/customer/validate', validationReader)
-    if (reply?.valid) {
-      this.listen(reply.userId)
-      return reply
-    }
-    if (reply?.valid === false) {
+    if (!reply.valid) {
       this.state.isOver = true
       void this.offerLogout()
+      return Promise.reject()
     }
-    return Promise.reject()
+    this.listen(reply.userId)
+    return reply
   }
 
   /** The owner of another session's token. Null: the token isn't valid. Rejects without an answer. */
@@ -151,11 +149,9 @@ export class UserService {
   }
 
   private async fetchSessions(): Promise<void> {
-    const { accountBackend, notices, storage, texts } = this.use
+    const { accountBackend, storage } = this.use
     if (!(await storage.localTokenExists())) return
-    const list = await accountBackend.get('/customer/checkSessions', sessionsReader)
-    if (list) this.checkSessions(list)
-    else await notices.alert('customer/checkSessions no data', texts.t('WARNING'))
+    this.checkSessions(await accountBackend.get('/customer/checkSessions', sessionsReader))
   }
 
   private checkSessions(list: MobileSessionList | null): void {

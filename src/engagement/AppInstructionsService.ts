@@ -37,7 +37,6 @@ export class AppInstructionsService {
       { buildingId, categoryName },
       replyReader,
     )
-    if (!reply) return Promise.reject()
     if (buildings.getBuildingId() === buildingId) this.kept.set(categoryName, reply.appInstructions)
     return reply.appInstructions
   }

@@ -100,7 +100,6 @@ export class SubscriptionsService {
     const buildingId = this.use.buildings.getBuildingId()
     if (!buildingId) return Promise.reject()
     const reply = await this.use.accountBackend.post('/subscriptions/list', { buildingId }, offersReader)
-    if (!reply) return Promise.reject()
     this.state.byBuilding = { ...this.state.byBuilding, [buildingId]: reply }
     return reply
   }
@@ -138,9 +137,8 @@ export class SubscriptionsService {
     if (reply === null) await Promise.reject()
   }
 
-  private async signUp(path: string, body: object): Promise<SubscriptionSignUpReply> {
-    const reply = await this.use.accountBackend.post(`/subscriptions/${path}`, body, signUpReader)
-    return reply ?? Promise.reject()
+  private signUp(path: string, body: object): Promise<SubscriptionSignUpReply> {
+    return this.use.accountBackend.post(`/subscriptions/${path}`, body, signUpReader)
   }
 }
 

@@ -63,7 +63,7 @@ export class BadgePayService {
 
   private async ask(path: string): Promise<BadgePayWallet[]> {
     const reply = await this.use.accountBackend.get(path, walletsReader)
-    const badges = (reply?.success && reply.wallet) || []
+    const badges = (reply.success && reply.wallet) || []
     return badges.map((badge) => fillGaps(empty, badge))
   }
 }

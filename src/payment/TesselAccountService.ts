@@ -107,7 +107,7 @@ export class TesselAccountService {
    */
   async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
     const reply = await this.use.accountBackend.post('/customer/getTesselWallets', { storeId }, walletsReader)
-    if (!reply?.success || !reply.wallet) return []
+    if (!reply.success || !reply.wallet) return []
     this.state.pursesByStore = { ...this.state.pursesByStore, [storeId]: reply.wallet }
     return reply.wallet
   }

@@ -92,7 +92,7 @@ export class MenuFilterService {
     if (!changes.length) return
     // An answer that can't be read rejects, or else the saved filters would be lost, allergens above all.
     const saved = await accountBackend.get(ADDRESS, filtersReader)
-    const changed = toSave(allOf(changes)(fromSaved(saved ?? {})))
+    const changed = toSave(allOf(changes)(fromSaved(saved)))
     await accountBackend.post('/customer/updateFilters', { ...saved, ...changed })
     // The next start begins with the saved filters, with or without a network.
     await this.load().catch(() => {})

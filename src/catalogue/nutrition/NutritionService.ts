@@ -145,7 +145,7 @@ export class NutritionService {
 
   private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {
     const path = '/nutrition/allergensV2'
-    const reply = (await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader))) ?? []
+    const reply = await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader))
     const known = new NamedList<Allergen>(this.use)
     known.keep(reply)
     this.stores.set(storeId, known)

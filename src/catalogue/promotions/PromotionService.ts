@@ -47,7 +47,7 @@ export class PromotionService {
   async promotions(): Promise<readonly CustomerPromotion[]> {
     const answer = this.use.accountBackend.get('/customer/promotions', listOrNothing(promotionReader))
     const reply = await ifRefused(answer, () => (this.state.promotions = []))
-    this.state.promotions = renew(this.state.promotions, reply ?? [])
+    this.state.promotions = renew(this.state.promotions, reply)
     return this.state.promotions
   }
 

@@ -74,7 +74,7 @@ export class StoreDetailsService {
   async getStatus(storeId: number, latitude: number, longitude: number): Promise<StoreStatus | null> {
     const place = { storeId, latitude, longitude }
     const status = await this.use.accountBackend.post('/store/status', place, statusReader)
-    if (status) this.statuses.set(storeId, status)
+    this.statuses.set(storeId, status)
     return status
   }
 
@@ -109,7 +109,7 @@ export class StoreDetailsService {
 
   async listMealPlans(buildingId: number | null): Promise<MealPlan[]> {
     const plans = listOrNothing(mealPlanReader)
-    return (await this.use.accountBackend.post('/mealPlan/list', { buildingId }, plans)) ?? []
+    return this.use.accountBackend.post('/mealPlan/list', { buildingId }, plans)
   }
 }
 

@@ -60,7 +60,6 @@ export class KiwiService {
   async getDeliveryStatus(tradeId: number): Promise<Trade> {
     const { accountBackend, knownOrders } = this.use
     const order = await accountBackend.post('/kiwi/getDeliveryStatus', { tradeId }, tradeReader)
-    if (!order) throw new Error('No robot')
     return knownOrders.keep(completeTrade(order)).trade
   }
 

@@ -76,7 +76,6 @@ export class RedspotService {
   private async ask(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
     const asked = { storeId, buildingId }
     const reply = await this.use.accountBackend.post('/redspot/getLockerInfo', asked, infoReader)
-    if (!reply) throw UNKNOWN
     const { locker_locations: locations = [], time_slots: slots = [] } = reply
     return { locations: locations.map(pointOf), slots }
   }

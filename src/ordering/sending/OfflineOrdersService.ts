@@ -102,7 +102,7 @@ export class OfflineOrdersService {
     if (!orders.length) return []
     const ids = orders.map(({ offlineOrderId }) => offlineOrderId).join(',')
     const path = `/trade/syncedOfflineId?offlineIds=${ids}`
-    const arrived = (await accountBackend.get(path, listOrNothing(aText))) ?? []
+    const arrived = await accountBackend.get(path, listOrNothing(aText))
     if (!arrived.length) return []
     const known = Promise.any([latestOrder.getOrderBreakdowns(), latestOrder.refreshLatestOrder()])
     if (await known.catch(() => null)) {

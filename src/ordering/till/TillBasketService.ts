@@ -43,7 +43,7 @@ export class TillBasketService {
   async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
     const path = '/trade/retrieveEposTradeCart'
     const reply = await this.use.accountBackend.post(path, { qrCode }, basketReader)
-    const cartJson = receivedLines(JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[])
+    const cartJson = receivedLines(JSON.parse(reply.cartJson || '[]') as Partial<CartLine>[])
     if (!cartJson) throw new Error('The till’s basket can’t be read')
     return { storeId: 0, sourceId: 1, ...reply, cartJson }
   }

@@ -71,7 +71,7 @@ export class LatestOrderService {
     path: string,
     reader: Reader<Reply>,
     refusal: string,
-    body?: object,
+    body: object = {},
   ): Promise<Reply> {
     const orNone = orNothing<Reply | null>({ ...reader, nothing: () => null })
     const reply = await this.use.accountBackend.post(path, body, {

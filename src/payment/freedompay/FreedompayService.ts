@@ -73,7 +73,7 @@ export class FreedompayService {
     const path = '/freedompay/fetchFreedompayCredentials'
     const asked = storeId === null ? {} : { storeId }
     const reply = await this.use.accountBackend.post(path, asked, reader)
-    return reply?.success === true ? reply.freedompayCredentials : Promise.reject(reply)
+    return reply.success === true ? reply.freedompayCredentials : Promise.reject(reply)
   }
 }
 

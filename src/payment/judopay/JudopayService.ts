@@ -84,7 +84,7 @@ export class JudopayService {
       storeId == null ? {} : { storeId },
       credentialsReader,
     )
-    return reply ? reply.judopayCredentials : Promise.reject(reply)
+    return reply.judopayCredentials
   }
 
   /** Has Judopay let a new card be checked. Null: refused. */

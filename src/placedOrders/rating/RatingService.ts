@@ -1,3 +1,4 @@
+import { anyReply } from '../../foundation/http/HttpService'
 import type { Services } from '../../foundation/services'
 import type { Reader } from '../../foundation/values/reader'
 import type { RatingArea } from './ratingAreas'
@@ -40,7 +41,7 @@ export class RatingService {
   }
 
   /** An empty answer: the app store keeps to itself whether people have written. */
-  reviewPromptAttempted(answer: ReviewState, reader?: Reader<ReviewState>): Promise<ReviewState | null> {
+  reviewPromptAttempted(answer: ReviewState, reader: Reader<ReviewState> = anyReply): Promise<ReviewState> {
     return this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reader)
   }
 }
