@@ -9,7 +9,7 @@ const CONTROLS = 'main :is(button, a)'
 /** What may scroll on a screen: its content, or the whole screen where there is little room. */
 const scrollers = () => [...document.querySelectorAll('main :is(.content, .screen)')]
 
-/** How far people have scrolled, and where the control lies that has the focus. */
+/** Where people are on a screen: how far they have scrolled, and where the control lies that has the focus. */
 const placeNow = () => ({
   top: Math.max(0, ...scrollers().map(({ scrollTop }) => scrollTop)),
   focus: document.activeElement?.closest(CONTROLS)?.getBoundingClientRect(),
@@ -25,20 +25,21 @@ const controlAt = ({ x, y }: DOMRect) =>
  * Shows a screen where people left it when they come back to it, and gives the focus to the control that led them on. A
  * new screen begins at its top.
  */
-export function keepPlaces(navigation: Navigation): void {
+export function scrollBack(navigation: Navigation): void {
   const places = new WeakMap<Visit, ReturnType<typeof placeNow>>()
   let patience: ReturnType<typeof setTimeout> | undefined
 
-  // The screen may come bit by bit, and some lists draw their rows only once they have scrolled.
-  const content = new MutationObserver(() => {
-    const { focus, top } = places.get(navigation.current!)!
+  /** Brings people as near to their place as the screen allows by now. True: they are there. */
+  const comeCloser = ({ focus, top }: ReturnType<typeof placeNow>): boolean => {
     for (const scroller of scrollers()) scroller.scrollTop = top
-    if (placeNow().top < top) return
+    if (placeNow().top < top) return false
     const control = focus && controlAt(focus)
     // A window or a field that has taken the focus meanwhile keeps it.
     if (document.activeElement?.matches('body, main :is(h1, h2)')) leadTo(control)
-    if (control || !focus) stop()
-  })
+    return !focus || control !== undefined
+  }
+  // The screen may come bit by bit, and some lists draw their rows only once they have scrolled.
+  const content = new MutationObserver(() => comeCloser(places.get(navigation.current!)!) && stop())
   const stop = () => content.disconnect()
   // People who touch the screen meanwhile scroll for themselves.
   for (const touch of ['pointerdown', 'wheel', 'keydown'])
