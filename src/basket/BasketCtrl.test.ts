@@ -105,6 +105,18 @@ it.each([
   },
 )
 
+it('opens the dish that people came to change, once it has a price', async () => {
+  const { ctrl, opened, services } = await openBasket('lunch')
+  const params = { storeId: ctrl.store.id, cartOriginalIndex: 1 }
+  const { lines } = services.cart.state
+  const { prices } = new BasketCtrl(services, await visit(services, 'app.store-basket', params))
+  await vi.waitFor(() => expect(opened).toHaveLength(1))
+  expect([prices.state.phase, opened[0]!.props]).toMatchObject([
+    'priced',
+    { question: { data: { lineId: lines[1]!.id } } },
+  ])
+})
+
 it('keeps a tip when the basket changes, and no longer calls it the share that it was', async () => {
   const { ctrl, line } = await openBasket('coffee')
   const { gifts } = ctrl

@@ -19,7 +19,6 @@ import { Suggestions } from '../store/suggestions/Suggestions'
 import { PricedBasket } from './PricedBasket'
 import { backToMenu } from '../lines/backToMenu'
 import { LinesCtrl } from '../lines/LinesCtrl'
-import { editOnArrival } from './editOnArrival'
 import { GiftsCtrl } from './sums/GiftsCtrl'
 import { SumsCtrl } from './sums/SumsCtrl'
 
@@ -141,8 +140,7 @@ export class BasketCtrl {
     if (code) this.screen.life.after(PAUSE, () => void this.lines.scanning.fetchTillBasket(code))
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
-    const { cartOriginalIndex } = this.screen.params
-    editOnArrival(this.use, this.screen.life, this.prices, this.lines, cartOriginalIndex)
+    this.lines.openOnArrival(this.screen.params.cartOriginalIndex)
     void this.basket.start()
     whenIdle(() => void this.refreshMenu())
   }

@@ -3,6 +3,7 @@ import type { Store } from '../catalogue/records/store'
 import type { PossibleTimes } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/Lifetime'
+import { until } from '../foundation/screens/until'
 import type { Services } from '../foundation/services'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { CartPrices } from '../ordering/prices/CartPrices'
@@ -75,6 +76,13 @@ export class LinesCtrl {
   /** Opens a line with the units that its row shows, without those in deals. */
   openLine(lineId: string): void {
     void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
+  }
+
+  /** Opens the line at this index, which people came to change, as soon as there is a price. */
+  openOnArrival(index: number): void {
+    const line = this.use.cart.state.lines[index]
+    const { state } = this.screen.prices
+    if (line) void until(this.life, () => state.phase === 'priced').then(() => this.openLine(line.id))
   }
 
   typeQuantity(lineId: string, typed: number): void {
