@@ -79,9 +79,19 @@ export class LatestOrderCtrl {
     this.use.navigation.amend({ orderId })
   }
 
+  /** Opens an order of the lists, to which the browser's back button leads back. */
+  openFromLists(orderId: number): void {
+    void this.use.navigation.go('app.latest-order', { orderId })
+  }
+
   close(): void {
+    const { navigation } = this.use
+    if (navigation.previous?.name === 'app.latest-order') {
+      navigation.back()
+      return
+    }
     Object.assign(this.state, { orderId: 0, isSettled: true })
-    this.use.navigation.amend({ orderId: null })
+    navigation.amend({ orderId: null })
   }
 
   back(): void {

@@ -40,6 +40,15 @@ test('the only order under way opens by itself, but not again once closed; a nam
   expect(phone.services.navigation.current?.name).toBe('app.before-home')
 })
 
+test('the way back from an order leads to the lists where people found it', async () => {
+  const { navigation } = phone.services
+  const lists = await open()
+  lists.close()
+  lists.openFromLists(phone.backend.site.trades.of(101)[1]!.id)
+  await settled()
+  expect(navigation.previous).toMatchObject({ name: 'app.latest-order', params: { orderId: null } })
+})
+
 test('an order that ends moves to the other list, also without its live document, and opens none in its place', async () => {
   const { backend, services } = phone
   vi.spyOn(phone.cloud, 'watch').mockReturnValue(() => {})
