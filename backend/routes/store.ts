@@ -1,3 +1,5 @@
+import { holds, periodsOn, splitByDay } from '../../src/catalogue/times/dayPeriods'
+import { minuteOfDay } from '../../src/foundation/values/days'
 import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
 import { body, signedIn, storeOf, type Family } from '../family'
 import { toggled } from '../site/lists'
@@ -21,8 +23,12 @@ const store: Family = (app, site) => {
   })
 
   app.post('/store/status', async (c) => {
-    const found = storeOf(site, (await body<{ storeId: number }>(c)).storeId)
-    return c.json({ open: found.live, comingSoon: found.comingSoon ?? false, online: true })
+    const { storeId } = await body<{ storeId: number }>(c)
+    const { comingSoon = false, live, openingPeriods = [] } = storeOf(site, storeId)
+    const now = new Date()
+    const today = periodsOn(splitByDay(openingPeriods), now)
+    const open = live && today.some((period) => holds(period, minuteOfDay(now)))
+    return c.json({ open, comingSoon, online: true })
   })
   app.post('/store/travelStatus', async (c) => {
     const { storeId, latitude = 0, longitude = 0 } = await body<Record<string, number>>(c)

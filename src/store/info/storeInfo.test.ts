@@ -34,7 +34,12 @@ const hours = (startHour: number, endHour: number) => [
 ]
 
 it.each<[string, Partial<StoreRecord>, Fault | undefined, boolean]>([
-  ['as the store says, whatever its hours', { openingPeriods: hours(14, 18) }, undefined, true],
+  [
+    'as the store says, whatever its hours',
+    { openingPeriods: hours(14, 18) },
+    { kind: 'refused', status: 200, body: { open: true, comingSoon: false, online: true } },
+    true,
+  ],
   ['by its hours when nobody says', { openingPeriods: hours(9, 18) }, { kind: 'refused', status: 500 }, true],
   ['closed outside them', { openingPeriods: hours(14, 18) }, { kind: 'malformed', body: '{"half": ' }, false],
 ])('tells whether the store is open: %s', async (_case, changes, fault, isOpen) => {
