@@ -14,6 +14,7 @@ const texts = {
   t: (key: string) => key,
   message: (key: string, values: object = {}) => `${key} ${Object.values(values).join()}`,
 }
+const currency = { formatCount: String }
 const energy = (unit: string, amount: number): EnergyLevel => ({ id: 1, name: '', unit, amount })
 
 /** An item whose default modifier is the given one; `several`: chosen as often as its `defaultQuantity`. */
@@ -45,7 +46,7 @@ it.each<[string, Received<MenuItem>, Received<Modifier>, boolean, string]>([
     '160 KCAL',
   ],
 ])('shows %s', (_, item, modifier, several, expected) => {
-  expect(getDefaultCaloriesForMenuItem(...card(item, modifier, several), texts)).toBe(expected)
+  expect(getDefaultCaloriesForMenuItem(...card(item, modifier, several), { currency, texts })).toBe(expected)
 })
 
 it.each<[number | null, number, string]>([

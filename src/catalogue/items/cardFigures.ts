@@ -1,3 +1,4 @@
+import type { CurrencyService } from '../../foundation/CurrencyService'
 import { sumOf } from '../../foundation/values/lists'
 import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import type { TextService } from '../../foundation/texts/TextService'
@@ -31,11 +32,16 @@ export function getDefaultDepositForMenuItem({ menuItemLevels }: Pick<MenuItem, 
   return deposits.find((deposit) => deposit > 0) ?? 0
 }
 
+interface CalorieUses {
+  currency: Pick<CurrencyService, 'formatCount'>
+  texts: Pick<TextService, 't'>
+}
+
 /** The calories on an item's card, for the item with its `defaultModifiers`; empty when nothing is known. */
 export function getDefaultCaloriesForMenuItem(
   item: MenuItem,
   defaults: readonly ChosenModifier[],
-  texts: Pick<TextService, 't'>,
+  { currency, texts }: CalorieUses,
 ): string {
   const level = item.menuItemLevels.findLast(({ energyLevels }) => kilocalories(energyLevels) !== null)
   const ofModifier = ({ modifier, quantity }: ChosenModifier): number | null => {
@@ -47,7 +53,7 @@ export function getDefaultCaloriesForMenuItem(
     (calories) => calories !== null,
   )
   const total = exact(sumOf(known, (calories) => calories))
-  return known.length ? `${Math.floor(total)} ${texts.t('KCAL')}` : ''
+  return known.length ? `${currency.formatCount(Math.floor(total))} ${texts.t('KCAL')}` : ''
 }
 
 interface DefaultVariables {

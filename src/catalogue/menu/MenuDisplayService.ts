@@ -58,7 +58,7 @@ export class MenuDisplayService {
       displayDeposit: getDefaultDepositForMenuItem(item),
       displayCarbonFootprint: carbonFootprint,
       displayPreparationTime,
-      displayCalories: showsCalories ? getDefaultCaloriesForMenuItem(item, chosen, texts) : '',
+      displayCalories: showsCalories ? getDefaultCaloriesForMenuItem(item, chosen, this.use) : '',
       displayAllergens: allergens.allergensToShow,
       displayAllergensMaybe: allergens.allergensToShowMaybe,
       displayAllergensOnStore: allergens.allergenToShowOnStore,
