@@ -48,8 +48,8 @@ export function dropStrayTaps(): void {
     const button = target as Element
     const pays = button.closest('[data-pays]') !== null
     const isSamePlace = Math.hypot(x - counted.x, y - counted.y) < (pays ? PAYS.apart : SAME_PLACE)
-    // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
-    const isEarly = time < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    // In the place of the last tap, a button that pays ignores taps for longer on a new screen.
+    const isEarly = time < standsSince + (pays && isSamePlace ? DOUBLE_TAP - REACTION : 0)
     const isHurried = time - lastTime < (pays ? PAYS.after : DOUBLE_TAP)
     const meetsOther = isSamePlace && isHurried && !counted.control?.contains(button)
     isStray = isEarly || (meetsOther && (pays || time - counted.time < SEEN))
