@@ -5,6 +5,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { at } from '../../../testing/times'
 import { personAt } from '../../../testing/people'
 import { NO_COLLECTION_POINT } from '../records/store'
+import { VIRTUAL_SUBCATEGORY } from './displayMenu'
 import { MenuView, type MenuQuestion } from './MenuView'
 
 const KITCHEN = 11
@@ -104,6 +105,18 @@ it('finds by a label only what deserves it', async () => {
   await services.nutrition.dietaryLabels()
   question.search = 'vegan'
   expect([vegan, meat].filter((dish) => dishes().includes(dish))).toEqual([vegan])
+})
+
+it('offers among the drinks only drinks to buy again', async () => {
+  const { backend, services, view } = await open('session-of-maya', KITCHEN)
+  const had = ['Garden bowl', 'Cloudy lemonade'].map((name) => itemNamed(backend.site.menus, KITCHEN, name))
+  services.menus.setFavouriteMenuItemLevelIds(had.map(({ menuItemLevels }) => menuItemLevels[0]!.id))
+  const familiar = view.categories.map(({ menuSubcategories }) =>
+    menuSubcategories
+      .find(({ id }) => id === VIRTUAL_SUBCATEGORY.buyAgain)
+      ?.menuItems.map(({ name }) => name),
+  )
+  expect(familiar).toEqual([['Garden bowl'], ['Cloudy lemonade']])
 })
 
 it('lists each deal like a part of the menu where the store wants it', async () => {

@@ -109,7 +109,10 @@ export class MenuView {
     const parts = new Map(this.parts.map((part) => [partKey(part), part]))
     return this.shown.value.map((category) => ({
       ...category,
-      menuSubcategories: category.menuSubcategories.map((part) => parts.get(partKey(part))!),
+      // What is popular or familiar stays the category's own: among drinks, people look for drinks.
+      menuSubcategories: category.menuSubcategories.map((part) =>
+        part.id < 0 ? part : parts.get(partKey(part))!,
+      ),
     }))
   })
 
