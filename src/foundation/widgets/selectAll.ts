@@ -1,3 +1,8 @@
-/** Lets people type over what stands in a field that has got the focus. Safari places its cursor a moment later. */
-export const selectAll = ({ target }: Event): void =>
-  void setTimeout(() => (target as HTMLInputElement).select())
+/**
+ * Lets people type over what stands in a field that has got the focus. Safari places its cursor a moment later. Whoever
+ * has gone on by then keeps the focus where they are.
+ */
+export function selectAll({ target }: Event): void {
+  const field = target as HTMLInputElement
+  setTimeout(() => field.matches(':focus') && field.select())
+}
