@@ -81,12 +81,15 @@ export class LatestOrderCtrl {
 
   /** Opens an order of the lists, to which the browser's back button leads back. */
   openFromLists(orderId: number): void {
+    this.state.isSettled = true
     void this.use.navigation.go('app.latest-order', { orderId })
   }
 
   close(): void {
     const { navigation } = this.use
-    if (navigation.previous?.name === 'app.latest-order') {
+    const { name, params } = navigation.previous ?? {}
+    // Instead of the lists, another order may have shown there.
+    if (name === 'app.latest-order' && !params?.orderId) {
       navigation.back()
       return
     }

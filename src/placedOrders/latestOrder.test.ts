@@ -3,6 +3,7 @@ import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import { Lifetime } from '../foundation/screens/Lifetime'
+import { presentScreen } from '../foundation/screens/screen'
 import { ORDER_STATE } from '../orders/records/orderStates'
 import { LatestOrderCtrl } from './LatestOrderCtrl'
 import { OrderActions } from './page/OrderActions'
@@ -40,13 +41,31 @@ test('the only order under way opens by itself, but not again once closed; a nam
   expect(phone.services.navigation.current?.name).toBe('app.before-home')
 })
 
-test('the way back from an order leads to the lists where people found it', async () => {
+test('an order closes to the lists where people found it, and never to another order', async () => {
   const { navigation } = phone.services
-  const lists = await open()
-  lists.close()
-  lists.openFromLists(phone.backend.site.trades.of(101)[1]!.id)
+  const [underWay, done] = phone.backend.site.trades.of(101)
+  const present = async () => {
+    const screen = presentScreen(phone.services, 'app.latest-order', new Lifetime())
+    const ctrl = new LatestOrderCtrl(phone.services, screen)
+    await settled()
+    return ctrl
+  }
+  const lists = new LatestOrderCtrl(phone.services, await visit(phone.services, 'app.latest-order'))
+  // Its answer would open the order under way.
+  lists.openFromLists(done!.id)
   await settled()
-  expect(navigation.previous).toMatchObject({ name: 'app.latest-order', params: { orderId: null } })
+  const order = await present()
+  order.close()
+  await settled()
+  const { state } = await present()
+  expect(state).toBe(lists.state)
+  expect(state.orderId).toBe(0)
+
+  await navigation.go('app.latest-order', { orderId: underWay!.id })
+  await navigation.go('app.latest-order', { orderId: done!.id })
+  const next = await present()
+  next.close()
+  expect([next.state.orderId, navigation.current!.params.orderId]).toEqual([0, null])
 })
 
 test('an order that ends moves to the other list, also without its live document, and opens none in its place', async () => {
