@@ -9,9 +9,10 @@ const every = (pause: number, taps: number) => Array.from({ length: taps }, (_, 
 
 /**
  * Taps in one place at these times, where each button makes way for the next once it is pressed. Gives the times of
- * these presses. `delay`: each button comes with a screen of its own, so long after the press.
+ * these presses. `delay`: each button comes with a screen of its own, so long after the press. `busy`: the phone hears
+ * of no tap before this time.
  */
-function tapAt(times: readonly number[], pays = false, delay = 0): number[] {
+function tapAt(times: readonly number[], pays = false, delay = 0, busy = 0): number[] {
   const begun = performance.now()
   const heard: number[] = []
   const app = document.createElement('ion-app')
@@ -28,10 +29,10 @@ function tapAt(times: readonly number[], pays = false, delay = 0): number[] {
   next()
   document.body.replaceChildren(app)
   for (const time of times) {
-    vi.advanceTimersByTime(begun + time - performance.now())
+    vi.advanceTimersByTime(begun + Math.max(time, busy) - performance.now())
     const touch = { bubbles: true, cancelable: true, clientX: 200, clientY: 700, detail: 1 }
     for (const event of [new PointerEvent('pointerdown', touch), new MouseEvent('click', touch)]) {
-      Object.defineProperty(event, 'timeStamp', { value: performance.now() })
+      Object.defineProperty(event, 'timeStamp', { value: begun + time })
       app.firstElementChild!.dispatchEvent(event)
     }
   }
@@ -47,6 +48,11 @@ test('hurried taps leave alone what comes below them, until whoever goes on must
 test('neither a slow double tap nor hurried taps that go on ever pay', () => {
   expect(tapAt(every(500, 11), true)).toEqual([500])
   expect(tapAt(every(700, 2), true)).toEqual([700, 1400])
+})
+
+test('a tap counts as hurried until the phone has shown what the last one did', () => {
+  expect(tapAt([100, 550], false, 0, 450)).toEqual([450])
+  expect(tapAt([100, 750], true, 0, 450)).toEqual([450])
 })
 
 test('a double tap just when the next screen has come doesn’t pay', () => {

@@ -37,24 +37,27 @@ export function keepTapsOff(): void {
  * pays: they were meant for what was there at the first tap. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {
-  const never = { x: -Infinity, y: 0, time: -Infinity, control: null as Element | null }
+  const never = { x: -Infinity, y: 0, touched: -Infinity, heard: -Infinity, control: null as Element | null }
   /** The last tap that counted. */
   let counted = never
-  /** When the last tap came, whether it counted or not. */
-  let lastTime = -Infinity
+  /** The last tap, whether it counted or not. */
+  let last = never
   let isStray = false
 
-  const judge = ({ clientX: x, clientY: y, timeStamp: time, target }: PointerEvent) => {
+  const judge = ({ clientX: x, clientY: y, timeStamp: touched, target }: PointerEvent) => {
     const button = target as Element
+    const tap = { x, y, touched, heard: performance.now(), control: button.closest(MEANT) }
+    // A busy phone hears of a tap late, and has shown nothing new meanwhile.
+    const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
     const pays = button.closest('[data-pays]') !== null
     const isSamePlace = Math.hypot(x - counted.x, y - counted.y) < (pays ? PAYS.apart : SAME_PLACE)
     // In the place of the last tap, a button that pays ignores taps for longer on a new screen.
-    const isEarly = time < standsSince + (pays && isSamePlace ? DOUBLE_TAP - REACTION : 0)
-    const isHurried = time - lastTime < (pays ? PAYS.after : DOUBLE_TAP)
+    const isEarly = touched < standsSince + (pays && isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    const isHurried = since(last) < (pays ? PAYS.after : DOUBLE_TAP)
     const meetsOther = isSamePlace && isHurried && !counted.control?.contains(button)
-    isStray = isEarly || (meetsOther && (pays || time - counted.time < SEEN))
-    if (!isStray) counted = { x, y, time, control: button.closest(MEANT) }
-    lastTime = time
+    isStray = isEarly || (meetsOther && (pays || since(counted) < SEEN))
+    if (!isStray) counted = tap
+    last = tap
   }
   const drop = (press: MouseEvent) => {
     // A messenger or a captcha above the app takes its own taps.
