@@ -109,7 +109,7 @@ const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
   typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 
 /** What was said of a past order. The reference of its booking stays behind: each booking has its own. */
-export function pastWishes(order: Trade): Wishes {
+function pastWishes(order: Trade): Wishes {
   const { bookingReferenceNumber: _other, eventName, ...event } = order.eventDetails ?? {}
   const { requestedCompletionTime: time } = order
   return {
