@@ -69,3 +69,5 @@ export const demonstration: BuildSettings = {
   EXTERNAL_CATERING_MENU_URL: 'https://platters.example/',
   AIFI_PRIVACY_POLICY_URL: 'https://walk-in.example/privacy',
 }
+
+export default demonstration
