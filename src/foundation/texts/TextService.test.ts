@@ -128,6 +128,8 @@ test('the English of the backend is asked for until it comes', async () => {
   const started = texts.start()
   backend('en').refuse()
   await started
+  // People read the sign-in screen meanwhile.
+  await vi.waitFor(() => expect(texts.t('TO_SIGN_IN_OR')).toBe('to sign in, or'))
   await vi.advanceTimersByTimeAsync(10_000)
   backend('en').answer({ UNDERSTOOD: 'Got it' })
   await vi.advanceTimersByTimeAsync(0)

@@ -81,18 +81,26 @@ export class TextService {
   /** Asks the backend for its English texts until it has them: without, some words of the first screens are missing. */
   async start(): Promise<void> {
     const load = () => this.load('en')
-    await load().catch(() => void askAgain(this.use, new Lifetime(), load))
+    await load().catch(() => {
+      // Nobody calls `refresh` before people have signed in.
+      this.standIn()
+      void askAgain(this.use, new Lifetime(), load)
+    })
   }
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
     void fetchLaterTexts().catch(() => {})
+    this.standIn()
+    const languages = new Set(['en', this.state.language])
+    await Promise.allSettled([...languages].map((language) => this.load(language)))
+  }
+
+  private standIn(): void {
     void Promise.all([import('./backendEnglish.json'), import('./siteEnglish.json')]).then(
       ([words, texts]) => (this.ofBackend.value = { ...words.default, ...texts.default }),
       () => {},
     )
-    const languages = new Set(['en', this.state.language])
-    await Promise.allSettled([...languages].map((language) => this.load(language)))
   }
 
   /**
