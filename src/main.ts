@@ -57,6 +57,7 @@ if (import.meta.env.MODE === 'phone') {
 // Phones leave the button to the page once they know the module of their app.
 listenToBackButton()
 const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
+document.title = services.edition.state.splashScreenPartnerName
 
 startUp(services, document.documentElement)
 hideLostPictures(document)
