@@ -5,7 +5,9 @@ import { home, installPackages, run } from './prepare.mjs'
 import { writeSettings } from './settings.mjs'
 
 /*
- * What an edition adds to the projects: its icons, its signing with push messages, and the domains of its links.
+ * An edition has its own `appId` and `appName` here. A project that is there already keeps those it was made with.
+ * What an edition adds to the projects: its version, its icons, its signing with push messages, and the domains of its
+ * links.
  *
  * The demonstration runs on a phone only beside this machine: start it with `MODE=phone npm start`, and with Android
  * Studio `npx @capacitor/cli@8 run android --live-reload --host localhost --port 5173 --forwardPorts 5173:5173`. Nobody

@@ -5,11 +5,11 @@ import type { HostedPages } from './hostedPages'
 
 /** Everything that one build of the app fixes: whose it is, where its backends are, what it may do. */
 export interface BuildSettings {
-  /** The edition of this build, a key of `editions`. */
+  /** The edition of this build, a key of `editions`. Every request tells the backend of it. */
   applicationId: number
   /** The caterer that runs the backend. */
   partnerId: number
-  /** Four dotted numbers. */
+  /** Four dotted numbers. The backend turns away versions that are too old for it. */
   buildNumber: string
   features: BuildFeatures
   addresses: Addresses
