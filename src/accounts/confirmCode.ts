@@ -1,9 +1,7 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
-
 /** Asks for the code that was sent by e-mail. False: another one was typed, and an alert has said so. */
-export async function confirmCode({ notices, platform, texts }: Uses, code: string): Promise<boolean> {
+export async function confirmCode({ notices, platform, texts }: Services, code: string): Promise<boolean> {
   const typed = await platform.dialogs.prompt({
     title: texts.t('VERIFICATION_NEEDED'),
     message: texts.t('PLEASE_ENTER_THE_VERIFICATION_CODE_SENT_TO_YOUR_EMAIL'),

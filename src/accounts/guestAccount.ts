@@ -1,13 +1,11 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'register' | 'storage' | 'texts'>
-
 /**
  * The token of a guest's session. A phone gets the same guest account each time. Null: it failed, which a toast has
  * said, or it is no longer wanted.
  */
 export async function guestToken(
-  { notices, register, storage, texts }: Uses,
+  { notices, register, storage, texts }: Services,
   isWanted = () => true,
 ): Promise<string | null> {
   const known = await storage.getCustomData<string>('guest_username').catch(() => null)

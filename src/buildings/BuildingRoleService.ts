@@ -6,8 +6,6 @@ import { listOrNothing } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
 import { roleReader, type BuildingRole } from './building'
 
-type Uses = Pick<Services, 'accountBackend' | 'storage' | 'texts'>
-
 const NO_ROLE = -1
 const KEY = 'buildingRole'
 
@@ -32,7 +30,7 @@ export class BuildingRoleService {
     this.state.roles.map((role) => relabelled(role, this.use.texts.state.language, ['name'])),
   )
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Begins with the role that was stored last. Its prices show until the backend has answered. */
   async restore(buildingId: number | null): Promise<void> {

@@ -2,11 +2,9 @@ import type { Services } from '../foundation/services'
 import { listOrNothing } from '../foundation/values/reader'
 import { buildingReader, listedBuildingReader, type Building, type BuildingFindResult } from './building'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 /** Finds buildings to check in to. Records come as the backend sends them, without defaults. */
 export class BuildingSearchService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   getNearby(latitude: number, longitude: number): Promise<Partial<Building> | null> {
     const place = `latitude=${latitude}&longitude=${longitude}`

@@ -7,8 +7,6 @@ import { aWord, listOf, listOrNothing } from '../foundation/values/reader'
 import { buildingReader, listedBuildingReader, type Building } from './building'
 import { completeBuilding, withBuilding } from './buildingDefaults'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildingRoles' | 'customer' | 'events'>
-
 /** The building that a store's address leads to. */
 export interface StoreCheckIn extends Partial<Building> {
   id: number
@@ -28,7 +26,7 @@ export class BuildingService {
 
   private lastChange: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.reset())
   }
 

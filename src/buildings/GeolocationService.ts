@@ -4,14 +4,12 @@ import type { Services } from '../foundation/services'
 import { DEFAULT_POSITION } from '../foundation/settings/location'
 import type { PermissionStatus, Position } from '../platform/platform'
 
-type Uses = Pick<Services, 'build' | 'http' | 'platform'>
-
 /** The last known place of the phone. Screens that need a fresh one ask the phone and store the answer here. */
 export class GeolocationService {
   private readonly state = shallowReactive<Position>({ ...DEFAULT_POSITION })
   private readonly found = new Map<string, Position>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** True until the phone's place is known. Nothing is offered or sorted by the default place. */
   get defaultLocationFallback(): boolean {

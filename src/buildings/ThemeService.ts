@@ -2,8 +2,6 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { themeOf, themeProperties } from './theme'
 
-type Uses = Pick<Services, 'build' | 'buildings' | 'edition' | 'platform'>
-
 /** The colours of the whole app. The page takes `state.properties` as its style. */
 export class ThemeService {
   readonly state = shallowReactive<{ properties: Record<string, string> }>({ properties: {} })
@@ -11,7 +9,7 @@ export class ThemeService {
   /** The version of iOS: null on other phones, and until the phone has told it. */
   private ios: number | null = null
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Takes the colours of the customer's building. Called whenever that may have changed. */
   changeCSSFile(): void {

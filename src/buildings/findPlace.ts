@@ -2,21 +2,18 @@ import { isGranted } from '../foundation/permission'
 import type { Services } from '../foundation/services'
 import type { Position } from '../platform/platform'
 
-type Uses = Pick<Services, 'geolocation' | 'notices' | 'platform' | 'texts'>
-type Phone = Pick<Uses, 'geolocation' | 'platform'>
-
 /** Indoors, finding the phone takes long, and its place of ten minutes ago is good enough. */
 const wanted = { highAccuracy: false, maximumAge: 600_000, timeout: 30_000 }
 
-const reason = ({ texts }: Uses) => texts.t('PLEASE_ENABLE_LOCATION_SERVICES___')
-const tellDenied = (use: Uses) => use.notices.alert(reason(use), use.texts.t('LOCATION_ACCESS_DENIED'))
+const reason = ({ texts }: Services) => texts.t('PLEASE_ENABLE_LOCATION_SERVICES___')
+const tellDenied = (use: Services) => use.notices.alert(reason(use), use.texts.t('LOCATION_ACCESS_DENIED'))
 
 /**
  * Finds the phone and stores its place in `geolocation`. People are asked for permission if need be. False: there is no
  * place, and they were told why or shown the settings. The search can take half a minute; if `isWanted` says no by
  * then, no alert comes.
  */
-export async function findPlace(use: Uses, isWanted = () => true): Promise<boolean> {
+export async function findPlace(use: Services, isWanted = () => true): Promise<boolean> {
   if (!(await isOn(use)) || !(await mayUsePlace(use))) return false
   if (await findPlaceQuietly(use)) return true
   if (isWanted()) void use.notices.alert(reason(use), use.texts.t('ERROR_WHILE_GETTING_LOCATION'))
@@ -24,13 +21,13 @@ export async function findPlace(use: Uses, isWanted = () => true): Promise<boole
 }
 
 /** Like `findPlace`, but only where the permission is there already, and without any alert. */
-export async function findPlaceIfAllowed(use: Phone): Promise<boolean> {
+export async function findPlaceIfAllowed(use: Services): Promise<boolean> {
   const allowed = await use.geolocation.isGeolocationEnabled().catch(() => null)
   return !!allowed && findPlaceQuietly(use)
 }
 
 /** The phone's last known place, or the one found now. Null when the app may not look for it, or can't find it. */
-export async function placeOfPhone(use: Phone, patience?: number): Promise<Position | null> {
+export async function placeOfPhone(use: Services, patience?: number): Promise<Position | null> {
   const { geolocation } = use
   const allowed = await geolocation.isGeolocationEnabled().catch(() => null)
   if (!allowed) return null
@@ -39,7 +36,7 @@ export async function placeOfPhone(use: Phone, patience?: number): Promise<Posit
 }
 
 async function findPlaceQuietly(
-  { geolocation, platform }: Phone,
+  { geolocation, platform }: Services,
   timeout = wanted.timeout,
 ): Promise<boolean> {
   const place = await platform.location.position({ ...wanted, timeout }).catch(() => null)
@@ -48,7 +45,7 @@ async function findPlaceQuietly(
   return true
 }
 
-async function isOn(use: Uses): Promise<boolean> {
+async function isOn(use: Services): Promise<boolean> {
   const { geolocation, platform } = use
   if (await geolocation.isGeolocationEnabledNative().catch(() => false)) return true
   const { openSettings } = platform.system
@@ -57,7 +54,7 @@ async function isOn(use: Uses): Promise<boolean> {
   return false
 }
 
-async function mayUsePlace(use: Uses): Promise<boolean> {
+async function mayUsePlace(use: Services): Promise<boolean> {
   const { geolocation } = use
   try {
     let status = await geolocation.getLocationAuthorizationStatus()
@@ -70,7 +67,7 @@ async function mayUsePlace(use: Uses): Promise<boolean> {
   return false
 }
 
-async function offerSettings(use: Uses): Promise<void> {
+async function offerSettings(use: Services): Promise<void> {
   const { platform, texts } = use
   const { openSettings } = platform.system
   if (!openSettings) {

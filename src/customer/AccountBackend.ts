@@ -4,14 +4,12 @@ import { anyReply, type CacheUse } from '../foundation/http/HttpService'
 import type { Services } from '../foundation/services'
 import type { Reader } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'http' | 'build' | 'session'>
-
 /**
  * Sends requests for the signed-in customer. Rejects when the account has changed before the answer came, so that no
  * customer sees another's data, and when the answer can't be read, such as a web page.
  */
 export class AccountBackend {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Without a reader, the answer may also be null. */
   get<Reply>(path: string, reader: Reader<Reply>): Promise<Reply>

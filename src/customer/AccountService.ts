@@ -3,13 +3,11 @@ import { aFlag, aNumber, aText, listOf, recordOf } from '../foundation/values/re
 import { getDateString } from '../foundation/values/time'
 import type { CustomerRoles, SuccessReply } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'session'>
-
 const rolesReader = recordOf<CustomerRoles>({ 'roles?': listOf(aText), 'storeId?': aNumber })
 
 /** The account behind the customer's record: its password, its rights and its end. */
 export class AccountService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   retrieveRoles = () => this.use.accountBackend.cached('/customer/retrieveUserRoles', rolesReader)
   /** Whether the customer works for the maker of the app. */

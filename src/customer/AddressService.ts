@@ -4,8 +4,6 @@ import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/val
 import type { Position } from '../platform/platform'
 import type { CustomerAddress, PickedLocation, SearchedAddress } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 export const addressReader = recordOf<CustomerAddress>({
   'id?': aNumber,
   ...each(aText, 'name', 'description', 'addressLineOne', 'addressLineTwo', 'postcode'),
@@ -25,7 +23,7 @@ const nothingChosen = () => ({
 export class AddressService {
   readonly state = reactive(nothingChosen())
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.beginNew())
   }
 

@@ -14,8 +14,6 @@ import {
 import { fillGaps } from '../foundation/values/applyDefaults'
 import type { Allowance, AllowancePeriod } from './allowance'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 /** The order that allowances are asked for. */
 export interface AllowanceQuestion {
   /** Milliseconds since the epoch; missing: now. */
@@ -63,7 +61,7 @@ const completeAllowance = (sent: Allowance): Allowance => fillGaps({ ...sent, ..
 export class AllowanceService {
   readonly state: { byBuilding: Record<number, Allowance[]> } = reactive({ byBuilding: {} })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.byBuilding = {}))
   }
 

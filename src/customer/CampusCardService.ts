@@ -12,8 +12,6 @@ import {
 } from '../foundation/values/reader'
 import type { SuccessReply } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'customer'>
-
 interface LinkReply extends SuccessReply {
   tesselRealId?: string | null
 }
@@ -56,7 +54,7 @@ export interface WalletPassReply extends SuccessReply {
 
 /** The customer's Tessel campus card, Orla (paying through the payroll) and the employee badge. */
 export class CampusCardService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Fetches the text of the code that the card shows to a till; empty: it can't be shown. */
   fetchTesselToken = () => this.use.accountBackend.get('/customer/fetchTesselToken', codeReader)

@@ -4,8 +4,6 @@ import type { Services } from '../foundation/services'
 import { aFlag, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 export const NO_REFERENCE = -1
 
 export interface CreditEvent {
@@ -69,7 +67,7 @@ export class CreditService {
   /** How often credit was added. */
   private additions = 0
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       this.state.balance = null
       this.additions = 0

@@ -9,11 +9,6 @@ import {
 } from './customer'
 import type { CustomerUser } from './records'
 
-type Uses = Pick<
-  Services,
-  'accountBackend' | 'errorReports' | 'events' | 'navigation' | 'notices' | 'storage' | 'texts'
->
-
 /** Changes by the profile screen. Some choices have other names there than in the record. */
 export interface CustomerChanges extends Partial<Customer> {
   language?: string
@@ -51,7 +46,7 @@ export class CustomerService {
   /** The last write of the stored copy, which may still be under way. */
   private stored: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.clear())
   }
 

@@ -4,8 +4,6 @@ import { unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aWord, orNothing } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 /** The customer's usual way to pay: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
 export class DefaultPaymentService {
   readonly state = reactive({ defaultPayment: '' })
@@ -13,7 +11,7 @@ export class DefaultPaymentService {
   private saved = ''
   private lastChoice = ''
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       this.keep('')
       this.lastChoice = ''

@@ -2,8 +2,6 @@ import { reactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { aNumber, listOrNothing } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 /** The dishes that the customer has marked with a heart. */
 export class FavouriteItemsService {
   readonly state = reactive({
@@ -12,7 +10,7 @@ export class FavouriteItemsService {
     isKnown: false,
   })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, { favouriteItems: [], isKnown: false }))
   }
 

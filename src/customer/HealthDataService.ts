@@ -1,10 +1,8 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'customer' | 'platform'>
-
 /** Adds the calories of orders to the phone's health record, for customers who want it. */
 export class HealthDataService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Asks for access to the health record. A refusal needs no answer. */
   requestAppleHealthAccess(): void {

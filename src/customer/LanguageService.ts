@@ -4,8 +4,6 @@ import type { Services } from '../foundation/services'
 import { languages } from '../foundation/settings/display'
 import { whenIdle } from '../foundation/whenIdle'
 
-type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
-
 interface OfferedLanguage {
   /** The language's code, such as `en`. */
   value: string
@@ -25,7 +23,7 @@ export class LanguageService {
   /** True once people were asked for their language, which happens only once, whatever screens call `followDevice`. */
   private asked = false
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => void this.leaveCustomer())
   }
 

@@ -15,8 +15,6 @@ import {
   type PartnerLanguage,
 } from './partner'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events' | 'http' | 'texts'>
-
 /** The backend's records of the caterer and of this edition of the app. */
 export class PartnerService {
   private readonly partner = new KeptAnswer(() => this.askForPartner())
@@ -40,7 +38,7 @@ export class PartnerService {
   })
   private readonly underWay = new Set<string>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.country.forget())
   }
 

@@ -3,8 +3,6 @@ import type { Services } from '../foundation/services'
 import { aNumber, aText, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { RecentNotification } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 const notificationReader = recordOf<Partial<RecentNotification>>({
   'title?': aText,
   'message?': aText,
@@ -19,7 +17,7 @@ export class RecentNotificationsService {
     isKnown: false,
   })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, { notifications: [], isKnown: false }))
   }
 

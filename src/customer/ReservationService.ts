@@ -6,7 +6,6 @@ import { anId, aNumber, each, listOrNothing, orNothing, recordOf } from '../foun
 import { isSameDay } from '../foundation/values/time'
 import type { ReservedSlot } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'stores'>
 type WantedSlot = Pick<ReservedSlot, 'storeId' | 'hour' | 'minute' | 'tableId'>
 
 const slotReader = recordOf<ReservedSlot>({
@@ -22,7 +21,7 @@ export class ReservationService {
   /** Today's last reservation, until its slot is over. */
   readonly state = shallowReactive({ latestSlot: null as ReservedSlot | null })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.latestSlot = null))
   }
 

@@ -17,7 +17,7 @@ const redeemReader = recordOf<{ response: RedeemAnswer }>({
 
 /** Points towards a reward at a store. A store's own schemes go before the partner's. */
 export class RewardsService {
-  constructor(private readonly use: Pick<Services, 'accountBackend' | 'build' | 'customer' | 'partner'>) {}
+  constructor(private readonly use: Services) {}
 
   getFullLoyaltyPoints(storeId: number, ignoreConcurrent = false): number {
     const customer = this.use.customer.load()

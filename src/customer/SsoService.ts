@@ -3,8 +3,6 @@ import type { Services } from '../foundation/services'
 import type { OpenPage, PhoneAccount } from '../platform/platform'
 import type { SuccessReply } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'platform' | 'session'>
-
 /** A company of the site that signs its people on. */
 export interface BuildingSsoProvider {
   /** E-mail domain with its "@". */
@@ -50,7 +48,7 @@ export interface CloudDocumentReply {
 export class SsoService {
   private readonly providers = new Map<number, BuildingSsoProvider[]>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   getSsoInformation = (apiKey: string | null, name: string | null) =>
     this.use.accountBackend.post<SsoInformation>('/sso/getSsoInformation', { apiKey, name })

@@ -2,8 +2,6 @@ import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import { legalAddress, legalLinks, mostSpecific, type LegalLinkName, type LinkSource } from './legalLinks'
 
-type Uses = Pick<Services, 'build' | 'notices' | 'partner' | 'platform' | 'stores' | 'texts'>
-
 interface LinkingStore extends LinkSource {
   id: number
   subpartner?: LinkSource | null
@@ -11,7 +9,7 @@ interface LinkingStore extends LinkSource {
 
 /** Opens the legal pages, the operator's website and the app's page in the phone's app store. */
 export class TermsService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Opens a legal page. Without a store, the first one of the customer's site counts. */
   async open(name: LegalLinkName, store?: LinkingStore | null): Promise<void> {

@@ -4,7 +4,7 @@ import type { DailyLimit } from './choosing/amount'
 
 /** The limit for a dish's part of the menu; null: none. The line that is being changed doesn't count. */
 export function dailyLimitOf(
-  { cart, cartTotals }: Pick<Services, 'cart' | 'cartTotals'>,
+  { cart, cartTotals }: Services,
   { menuItem, lineId, inDeals }: Pick<MenuItemData, 'menuItem' | 'lineId' | 'inDeals'>,
 ): DailyLimit | null {
   const limit = cartTotals.menu.dailyLimit(menuItem.menuSubcategoryId)

@@ -3,8 +3,6 @@ import { applyDefaults, isFalse, type Defaults } from '../foundation/values/appl
 import type { Services } from '../foundation/services'
 import { anId, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'build' | 'buildings' | 'events' | 'http' | 'storage'>
-
 export interface AnnouncementCategory {
   name: string
   announcements: Announcement[]
@@ -72,7 +70,7 @@ interface State {
 export class AnnouncementsService {
   readonly state = shallowReactive<State>({ byBuilding: {}, closedCards: [] })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.closedCards = []))
   }
 

@@ -1,8 +1,6 @@
 import type { Services } from '../foundation/services'
 import { aFlag, aText, listOf, recordOf } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'events'>
-
 export interface AppInstruction {
   message: string
   /** True: the instruction is for sites with scan and go. */
@@ -21,7 +19,7 @@ const replyReader = recordOf<{ appInstructions: AppInstruction[] }>({
 export class AppInstructionsService {
   private readonly kept = new Map<string, AppInstruction[]>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('buildingUpdate', () => this.kept.clear())
   }
 

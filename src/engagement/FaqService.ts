@@ -3,8 +3,6 @@ import type { Services } from '../foundation/services'
 import { aText, listOf, recordOf } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
 
-type Uses = Pick<Services, 'accountBackend' | 'texts'>
-
 export interface FaqCategory {
   name: string
   faqs: { question: string; answer: string }[]
@@ -19,7 +17,7 @@ export class FaqService {
     this.use.accountBackend.get('/faq/list', categoriesReader),
   )
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The questions in the active language. */
   async list(): Promise<FaqCategory[]> {

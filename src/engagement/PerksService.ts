@@ -3,8 +3,6 @@ import type { Services } from '../foundation/services'
 import { aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import { PERKS_BUILDING_ID } from '../foundation/settings/clients/buildings'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 export interface PerkCategory {
   name: string
   perks: Perk[]
@@ -35,7 +33,7 @@ export class PerksService {
     this.use.accountBackend.post('/perks/list', { buildingId: PERKS_BUILDING_ID }, categoriesReader),
   )
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   getBuildingPerks(): Promise<PerkCategory[]> {
     return this.categories.get()

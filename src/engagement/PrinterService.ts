@@ -5,8 +5,6 @@ import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Services } from '../foundation/services'
 import type { Trade } from '../orders/records/trade'
 
-type Uses = Pick<Services, 'actions' | 'build' | 'notices' | 'platform' | 'printer' | 'storage' | 'texts'>
-
 const printing = () => import('./printer/printing')
 
 /** The printer of a kiosk. */
@@ -15,7 +13,7 @@ export class PrinterService {
   /** Busy while a ticket is printed. Others sent meanwhile are dropped. */
   readonly printing = new Busy()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The printers with which the kiosk is paired. */
   searchBt(): Promise<BluetoothDevice[]> {

@@ -15,8 +15,6 @@ import {
 } from '../foundation/values/reader'
 import { JoinedPlans } from './subscriptions/JoinedPlans'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'events'>
-
 /** A scheme that the customer joins with a saved card. */
 export interface Subscription {
   id: number
@@ -91,7 +89,7 @@ export class SubscriptionsService {
   /** One sign-up or cancellation at a time, whatever screen shows. */
   readonly changing = new Busy()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.joined = new JoinedPlans(use)
   }
 

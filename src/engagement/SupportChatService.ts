@@ -1,10 +1,8 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'edition' | 'platform' | 'texts'>
-
 /** The support's messenger, which knows who writes. */
 export class SupportChatService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Whether the build has a messenger. Without one, there is only the support screen. */
   get available(): boolean {

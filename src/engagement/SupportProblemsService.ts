@@ -2,8 +2,6 @@ import { KeptAnswer } from '../foundation/http/KeptAnswer'
 import type { Services } from '../foundation/services'
 import { aText, each, listOf, recordOf } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 interface SupportProblem {
   title: string
   description: string
@@ -17,7 +15,7 @@ export class SupportProblemsService {
     this.use.accountBackend.get('/support/problems', problemsReader),
   )
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   list = () => this.problems.get()
 

@@ -3,8 +3,6 @@ import type { TendersCtrl } from '../ordering/tenders/TendersCtrl'
 import { allowanceLeft, badgeLeft, purseHolds } from '../ordering/tenders/tenderLeft'
 import { isSpent, TENDER_TYPE } from '../ordering/tenders/purses'
 
-type Uses = Pick<Services, 'texts'>
-
 interface UsedTender {
   id: string
   name: string
@@ -19,7 +17,7 @@ interface UsedTender {
  * `showsCredit`: credit is among them.
  */
 export function usedTenders(
-  use: Uses,
+  use: Services,
   { split, usableMeans }: Pick<TendersCtrl, 'split' | 'usableMeans'>,
   money: (amount: number) => string,
   showsCredit: boolean,

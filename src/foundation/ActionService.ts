@@ -1,12 +1,10 @@
 import type { Services } from './services'
 
-type Uses = Pick<Services, 'build' | 'http' | 'loading'>
-
 /** Reports what people do, and what goes wrong for them, to the partner and to the logs backend. */
 export class ActionService {
   private last: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Resolves with the partner's answer. Whoever doesn't wait for it calls `record`. */
   recordAction(

@@ -1,14 +1,12 @@
 import type { Services } from './services'
 
-type Uses = Pick<Services, 'platform'>
-
 /** Lights the screen up while a code is held to a scanner. */
 export class BrightnessService {
   /** -1 until the phone has told: it gives the brightness back to the phone. */
   private before = -1
   private raised = false
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Pick<Services, 'platform'>) {}
 
   increaseBrightnessToMax(): void {
     const { brightness } = this.use.platform

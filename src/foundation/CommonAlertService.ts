@@ -1,11 +1,9 @@
 import type { Services } from './services'
 import type { TextKey } from './texts/keys'
 
-type Uses = Pick<Services, 'notices' | 'texts'>
-
 /** The alerts that many screens share. A field is named by the text key of its name. */
 export class CommonAlertService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   inputLengthExceedsMaxPopup(fieldKey: TextKey, max: number): void {
     const { notices, texts } = this.use

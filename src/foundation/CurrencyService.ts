@@ -5,8 +5,6 @@ import type { Services } from './services'
 import { directionOf } from './texts/pageLanguage'
 import { aNumber, aText, each, listOrNothing, recordOf, type Reader } from './values/reader'
 
-type Uses = Pick<Services, 'build' | 'http' | 'texts'>
-
 /** An entry of `/currency/list`. A field that is missing changes nothing; an empty one counts as told in `apply`. */
 export interface CurrencyOverride {
   code?: string | null
@@ -52,7 +50,7 @@ export class CurrencyService {
     minimumCharge: tableOf('minimumCharge'),
   })
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   getCurrencyMap(): Readonly<Record<string, string>> {
     return this.tables.symbol

@@ -3,13 +3,11 @@ import type { Services } from './services'
 import { allergenDisclaimerPartners } from './settings/clients/partners'
 import { displayOf, type SiteDisplay } from './siteDisplay'
 
-type Uses = Pick<Services, 'build' | 'currency' | 'storage'>
-
 /** What the customer's site decides about the look of every screen. It stays in force until another site says more. */
 export class DisplayService {
   readonly state: SiteDisplay
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     const { partnerId } = use.build.settings
     this.state = reactive<SiteDisplay>({
       applicationFont: 'nunito-font',

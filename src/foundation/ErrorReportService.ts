@@ -1,8 +1,6 @@
 import type { SendError } from '../platform/platform'
 import type { Services } from './services'
 
-type Uses = Pick<Services, 'actions' | 'build' | 'platform'>
-
 /** Where unexpected errors go: to the partner's error-reporting service, or without one to the action log. */
 export class ErrorReportService {
   private apiKey: string | null = null
@@ -12,7 +10,7 @@ export class ErrorReportService {
   /** An error that comes with every drawn frame is told once. */
   private readonly recorded = new Set<string>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.send = (error) => this.record(error)
   }
 

@@ -3,8 +3,6 @@ import { KeptAnswer } from './http/KeptAnswer'
 import type { Services } from './services'
 import { aWord, type Reader } from './values/reader'
 
-type Uses = Pick<Services, 'build' | 'connection' | 'edition' | 'http' | 'platform'>
-
 const addressReader: Reader<string> = {
   read: (reply) => (aWord.read(reply)?.includes('/') ? (reply as string) : undefined),
 }
@@ -14,7 +12,7 @@ export class ImgUrlService {
   private readonly told = new KeptAnswer(() => this.ask())
   private readonly address = computed(() => this.told.value ?? this.use.build.settings.addresses.images)
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The base address without a slash at its end; the build's own until the backend has named one. */
   get imgUrl(): string {

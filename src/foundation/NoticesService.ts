@@ -4,8 +4,6 @@ import { linkTarget } from './values/links'
 import type { Services } from './services'
 import type { TextKey } from './texts/keys'
 
-type Uses = Pick<Services, 'platform' | 'texts'>
-
 interface Answers {
   no?: TextKey
   yes?: TextKey
@@ -17,7 +15,7 @@ const TOAST_TIME = 2_500
 
 /** Short notices and what goes with them. Nobody has to wait for any of it. */
 export class NoticesService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   toast(message: string): void {
     this.use.platform.dialogs.toast(message, TOAST_TIME)

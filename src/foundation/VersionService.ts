@@ -2,8 +2,6 @@ import { shallowRef } from 'vue'
 import type { Services } from './services'
 import { aFlag, aText, recordOf } from './values/reader'
 
-type Uses = Pick<Services, 'build' | 'http'>
-
 /** Whether this build may still be used, and where to update it. */
 export interface VersionCheck {
   latest: boolean
@@ -22,7 +20,7 @@ const latestReader = recordOf<LatestVersion>({ latest: aText, url: aText })
 export class VersionService {
   private readonly latestVersion = shallowRef<LatestVersion | null>(null)
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The backend judges by the version in the request, so an answer about an older build says nothing of this one. */
   checkMinVersion(): Promise<VersionCheck | null> {

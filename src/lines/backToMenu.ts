@@ -2,7 +2,7 @@ import type { Services } from '../foundation/services'
 import { idFilterComparator } from '../foundation/values/lists'
 
 /** Goes back to the menu from which the basket was filled, or opens it. */
-export function backToMenu({ navigation }: Pick<Services, 'navigation'>, storeId: number): void {
+export function backToMenu({ navigation }: Services, storeId: number): void {
   const steps = navigation.trail
     .toReversed()
     .findIndex(({ name, params }) => name === 'app.store' && idFilterComparator(params.storeId, storeId))

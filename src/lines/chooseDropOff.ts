@@ -4,11 +4,9 @@ import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import type { CartLine } from '../ordering/cart/cartLine'
 
-type Uses = Pick<Services, 'dropOffTimes' | 'notices' | 'platform' | 'texts'>
-
 /** Asks when one line is to be brought: at the latest with the whole order. */
 export async function chooseDropOff(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   line: CartLine,
   possibleTimes: PossibleTimes,

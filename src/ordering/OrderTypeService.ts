@@ -5,7 +5,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 export class OrderTypeService {
   private orderType: number = ORDER_TYPE.orderAhead
 
-  constructor(private readonly use: Pick<Services, 'events'>) {
+  constructor(private readonly use: Services) {
     use.events.on('orderLeft', () => (this.orderType = ORDER_TYPE.orderAhead))
   }
 

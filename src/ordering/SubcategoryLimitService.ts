@@ -1,11 +1,9 @@
 import { subcategoriesOf } from '../catalogue/menu/menuLookUps'
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'menus' | 'orders'>
-
 /** How much of a part of a menu a customer may have in one day. The basket isn't counted. */
 export class SubcategoryLimitService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   isSubcategoryMaxItemsReached(subcategoryId: number, max: number): boolean {
     return isReached(this.use.orders.getSubcategoryQuantityMap(), subcategoryId, max)

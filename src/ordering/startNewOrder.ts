@@ -1,16 +1,14 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'orderType' | 'stores'>
-
 /** Whether people can order ahead at their site. */
-export function takesNewOrders({ buildings, stores }: Pick<Services, 'buildings' | 'stores'>): boolean {
+export function takesNewOrders({ buildings, stores }: Services): boolean {
   const { hasOrderAhead, hasViewOnly } = buildings.getCurrentBuilding()
   return !!hasOrderAhead && !hasViewOnly && stores.getStores().some((store) => !store.hasViewOnly)
 }
 
 /** Leads from a list of orders to the menu of the only store, or to where people choose one. */
-export function startNewOrder({ actions, navigation, orderType, stores }: Uses): void {
+export function startNewOrder({ actions, navigation, orderType, stores }: Services): void {
   actions.record('click order ahead')
   orderType.setOrderType(ORDER_TYPE.orderAhead)
   const [store, ...others] = stores

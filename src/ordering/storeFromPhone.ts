@@ -1,13 +1,11 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'http' | 'menus' | 'promotions' | 'savedBaskets'>
-
 /**
  * What the phone keeps of a store: its menu, its deals and the basket there. It takes some milliseconds, after which a
  * screen of the store shows its content at once instead of filling up while the rest of the app arrives.
  */
 export async function storeFromPhone(
-  { http, menus, promotions, savedBaskets }: Uses,
+  { http, menus, promotions, savedBaskets }: Services,
   storeId: unknown,
 ): Promise<void> {
   const id = Number(storeId)

@@ -3,15 +3,13 @@ import type { Store } from '../catalogue/records/store'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'stores' | 'texts'>
-
 /** The hearts of stores on a screen. */
 export class FavouriteStores {
   /** Stores whose last tap is on its way to the backend: they take no other. */
   readonly saving = reactive(new Set<number>())
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {}
 

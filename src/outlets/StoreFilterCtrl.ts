@@ -8,14 +8,12 @@ import type { TextKey } from '../foundation/texts/keys'
 import { chooseOrderMethod, chooseRating, orderMethodText, ratingText } from './filters/commonFilters'
 import type { StoreList } from './StoreList'
 
-type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
-
 const POSITION_PATIENCE = 5_000
 
 /** The chips above the list of stores. */
 export class StoreFilterCtrl {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly list: StoreList,
   ) {}

@@ -12,11 +12,6 @@ import { cardsOf, storesFor } from './siteStores'
 import type { StoreCard } from './storeCards'
 import { passesFilters, type StoreFilters } from './storeFilters'
 
-type Uses = Pick<
-  Services,
-  'menuFilters' | 'menus' | 'nutrition' | 'search' | 'stores' | 'subcategoryLimits' | 'texts'
->
-
 /** The most stores whose menus are read before the list shows. Reading more takes long, and is done later. */
 const FEW = 20
 
@@ -77,7 +72,7 @@ export class StoreList {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     readonly orderType: number,
     readonly state: ListState,
   ) {

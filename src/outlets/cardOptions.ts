@@ -4,7 +4,7 @@ import type { CardOptions } from './storeCards'
 
 /** What the app knows of a store at this moment, for its cards. */
 export function cardOptions(
-  { stores, texts }: Pick<Services, 'stores' | 'texts'>,
+  { stores, texts }: Services,
   store: Store,
   orderType: number,
   now: Date,

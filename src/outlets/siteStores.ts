@@ -4,14 +4,12 @@ import { cardOptions } from './cardOptions'
 import { buildCards, type StoreCard } from './storeCards'
 import { fitsOrderType } from './storeKinds'
 
-type Uses = Pick<Services, 'stores' | 'subcategoryLimits' | 'texts'>
-
 /** The stores of the customer's site that take such an order at that time. */
-export const storesFor = ({ stores, subcategoryLimits }: Uses, orderType: number, now: Date): Store[] =>
+export const storesFor = ({ stores, subcategoryLimits }: Services, orderType: number, now: Date): Store[] =>
   stores
     .getStores()
     .filter((store) => fitsOrderType(store, orderType))
     .filter(({ id }) => !subcategoryLimits.isStoreSubcategoryMaxItemsReached(id, now))
 
-export const cardsOf = (use: Uses, store: Store, orderType: number, now: Date): StoreCard[] =>
+export const cardsOf = (use: Services, store: Store, orderType: number, now: Date): StoreCard[] =>
   buildCards(store, cardOptions(use, store, orderType, now))

@@ -4,8 +4,6 @@ import { fillGaps } from '../foundation/values/applyDefaults'
 import { aFlag, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
 import type { BadgePayWallet } from '../ordering/tenders/purses'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 interface WalletsReply {
   success?: boolean
   wallet?: Partial<BadgePayWallet>[]
@@ -35,7 +33,7 @@ export class BadgePayService {
   /** Balances of the customer, one for each provider. */
   readonly state = shallowReactive({ badges: [] as readonly BadgePayWallet[] })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.badges = []))
   }
 

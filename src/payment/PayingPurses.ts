@@ -1,7 +1,5 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'customer' | 'tesselAccounts'>
-
 /**
  * The purses of the campus card that may pay at a store: those of the last visit, until the backend has told the
  * present ones.
@@ -10,7 +8,7 @@ export class PayingPurses {
   ids: readonly number[] = []
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly storeId: number,
   ) {}
 

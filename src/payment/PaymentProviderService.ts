@@ -25,7 +25,7 @@ export class PaymentProviderService {
     selectedPaymentProvider: 1,
   })
 
-  constructor(private readonly use: Pick<Services, 'buildings' | 'platform'>) {}
+  constructor(private readonly use: Services) {}
 
   get provider(): PaymentProvider {
     return paymentProviders[this.state.selectedPaymentProvider]

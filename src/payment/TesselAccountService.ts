@@ -13,8 +13,6 @@ import {
 } from '../foundation/values/reader'
 import type { TesselWallet } from '../ordering/tenders/purses'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 /** An issuer of campus cards that the customer's building accepts, and how an account there is linked. */
 export interface TesselIssuer {
   id: number
@@ -82,7 +80,7 @@ const nothing = () => ({
 export class TesselAccountService {
   readonly state = shallowReactive(nothing())
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing()))
     use.events.on('siteLeft', () => (this.state.issuers = []))
   }

@@ -1,8 +1,6 @@
 import type { Services } from '../foundation/services'
 import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/tenders/purses'
 
-type Uses = Pick<Services, 'badgePay' | 'customer' | 'tesselAccounts'>
-
 interface Purses {
   /** Purses in the order in which they pay. */
   campusCards: readonly TesselWallet[]
@@ -11,7 +9,7 @@ interface Purses {
 
 /** Balances with which a customer can pay at a store beside credit and cards. Those that can't be loaded don't pay. */
 export async function pursesAt(
-  { badgePay, customer, tesselAccounts }: Uses,
+  { badgePay, customer, tesselAccounts }: Services,
   storeId: number,
 ): Promise<Purses> {
   const { employeeIdentifier, id, tesselRealId } = customer.load() ?? {}

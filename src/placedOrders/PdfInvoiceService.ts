@@ -1,12 +1,10 @@
 import type { Services } from '../foundation/services'
 import { aText, recordOf } from '../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend' | 'notices' | 'platform'>
-
 const reader = recordOf<{ htmlString?: string }>({ 'htmlString?': aText })
 
 export class PdfInvoiceService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The receipt of an order as an HTML document. */
   downloadPdf(invoiceNumber: number): Promise<{ htmlString?: string } | null> {

@@ -5,7 +5,7 @@ import type { Services } from '../foundation/services'
 const lists: readonly (RouteName | undefined)[] = ['app.home', 'app.before-home', 'app.receipts']
 
 /** Leads from every list of orders back to the list that people came from, else to the landing screen. */
-export function backFromOrders({ navigation, session }: Pick<Services, 'navigation' | 'session'>): void {
+export function backFromOrders({ navigation, session }: Services): void {
   const { isKioskTablet, kioskStoreId } = session.state
   const before = navigation.previous?.name
   if (isKioskTablet && kioskStoreId !== -1)
@@ -15,7 +15,7 @@ export function backFromOrders({ navigation, session }: Pick<Services, 'navigati
 }
 
 /** On a kiosk, home is its store. */
-export function homeFromOrders(use: Pick<Services, 'navigation' | 'session'>): void {
+export function homeFromOrders(use: Services): void {
   if (use.session.state.isKioskTablet) backFromOrders(use)
   else void use.navigation.go('app.before-home')
 }

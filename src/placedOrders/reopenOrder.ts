@@ -1,19 +1,18 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Lifetime } from '../foundation/screens/Lifetime'
+import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
 import type { Trade } from '../orders/records/trade'
 import { pastOrderOf, type PastCartRules } from '../ordering/cart/pastCart'
 import { bringForward, takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
-type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
-
 /**
  * Opens the basket with all that the order has, or what people have made of it before. Until it is ordered, the old
  * order stands.
  */
 export async function editOrder(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   order: Trade,
   how: PastCartRules = { restores: true },
@@ -27,7 +26,7 @@ export async function editOrder(
 }
 
 /** Takes up what people had changed of the order before they lost the app, or went elsewhere. False: nothing. */
-async function takeUpChanges(use: Uses, { id, storeId }: Trade): Promise<boolean> {
+async function takeUpChanges(use: Services, { id, storeId }: Trade): Promise<boolean> {
   const { orderType, savedBaskets } = use
   await savedBaskets.populateIncompleteCarts()
   const changed = savedBaskets.baskets.find((one) => one.editOrderDetails?.originalOrder.id === id)
@@ -42,7 +41,7 @@ async function takeUpChanges(use: Uses, { id, storeId }: Trade): Promise<boolean
  * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
  * store would replace it.
  */
-function endOnReturn({ cart, navigation }: Uses): () => void {
+function endOnReturn({ cart, navigation }: Services): () => void {
   const { cartId } = cart.state
   const { current: page } = navigation
   const giveUp = () => {
@@ -57,7 +56,7 @@ function endOnReturn({ cart, navigation }: Uses): () => void {
 }
 
 /** Orders the same once more, as far as it can still be had. */
-export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
+export async function reorder(use: Services, life: Lifetime, order: Trade): Promise<void> {
   use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
   const past = pastOrderOf(order, {})
   const { storeId } = past

@@ -3,7 +3,7 @@ import { dateText } from '../foundation/values/dateText'
 
 /** How a question about an order begins. The customer writes on below it. */
 export function supportMessage(
-  { edition, texts }: Pick<Services, 'edition' | 'texts'>,
+  { edition, texts }: Services,
   order: { id: number | string; store?: string; time?: number | null; aifiOrderId?: string | null },
 ): string {
   const greeting = texts.t('HI_I_NEED_HELP_WITH_ORDER__ID__AT__APP__STORE__DATE', {

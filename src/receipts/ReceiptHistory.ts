@@ -7,8 +7,6 @@ import type { Trade } from '../orders/records/trade'
 import { momentsOf, type DateRange } from './filters/dateRange'
 import { PAGE_SIZE } from './ReceiptsService'
 
-type Uses = Pick<Services, 'platform' | 'receipts'>
-
 export const nothingLoaded = () =>
   shallowReactive({
     /** True once the first request has succeeded or failed. */
@@ -28,7 +26,7 @@ export const nothingLoaded = () =>
 /** The customer's past orders, page by page as people come to them. */
 export class ReceiptHistory {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly state: ReturnType<typeof nothingLoaded>,
   ) {

@@ -42,7 +42,7 @@ const pageReader: Reader<ReceivedPage> = {
 
 /** The customer's past orders as receipts. They are kept for when there is no network. */
 export class ReceiptsService {
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   /**
    * Dates are milliseconds since the epoch; 0: of all times. Rejects with false where neither backend nor phone knows.

@@ -2,7 +2,7 @@ import type { Services } from '../foundation/services'
 
 /** Recognises dishes in pictures. */
 export class VisionService {
-  constructor(private readonly use: Pick<Services, 'build' | 'http'>) {}
+  constructor(private readonly use: Services) {}
 
   predict(imageData: unknown): Promise<unknown> {
     return this.ask('/vision/predict', imageData)

@@ -12,7 +12,7 @@ interface Carried {
 }
 
 /** Takes the code of a link, or one that was scanned in another shop. Null: people came without any. */
-export function takeCarried({ pendingLink }: Pick<Services, 'pendingLink'>, shopId: number): Carried | null {
+export function takeCarried({ pendingLink }: Services, shopId: number): Carried | null {
   const { eposCartCode, menuItemLevelQrCodes, storeId, subcategoryCodeQrCodes } = pendingLink.state
   const hasMoved = idFilterComparator(storeId, shopId)
   if (storeId !== null && !hasMoved) return null

@@ -6,8 +6,6 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform'>
-
 /** The saved delivery addresses. */
 export class AddressCtrl {
   readonly state = reactive({
@@ -21,7 +19,7 @@ export class AddressCtrl {
   readonly busy = new Busy<number>()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.address'>,
   ) {
     const { actions, navigation, platform } = use

@@ -2,8 +2,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, Position } from '../../platform/platform'
 
-type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
-
 /** Milliseconds between two requests while the map moves. */
 const BETWEEN_LOOK_UPS = 500
 /** Milliseconds after which `settled` waits no longer. */
@@ -16,7 +14,7 @@ export class CentreAddress {
   private answer: Promise<void> | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly centre: () => Position,
     private readonly found: (address: FoundAddress) => void,

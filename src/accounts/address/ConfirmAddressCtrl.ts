@@ -4,8 +4,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'texts'>
-
 /** Completes a new address, or changes or deletes a saved one. */
 export class ConfirmAddressCtrl {
   readonly state
@@ -14,7 +12,7 @@ export class ConfirmAddressCtrl {
   private readonly saved
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.confirm-address'>,
   ) {
     const { actions, addresses, navigation } = use

@@ -7,11 +7,6 @@ import type { FoundAddress, MapMarker, MapView, Position, SuggestedPlace } from 
 import { CentreAddress } from './CentreAddress'
 import { pickedAddress } from './pickedAddress'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform' | 'texts'
->
-
 /** Milliseconds in which a suggestion can still be tapped after the search has lost the focus. */
 const AFTER_THE_SEARCH = 500
 /** Milliseconds of rest in typing before the map service is asked. */
@@ -42,7 +37,7 @@ export class NewAddressCtrl {
   private readonly address: CentreAddress
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.new-address'>,
   ) {
     const { actions, navigation } = use
@@ -171,7 +166,7 @@ export class NewAddressCtrl {
 }
 
 /** The phone's last known place, else the customer's site. */
-function startingPoint({ buildings, geolocation }: Uses): Position {
+function startingPoint({ buildings, geolocation }: Services): Position {
   const { topLeftLatitude: latitude, topLeftLongitude: longitude } = buildings.getCurrentBuilding()
   const isKnown = !geolocation.defaultLocationFallback
   return isKnown || !latitude || !longitude ? geolocation.position : { latitude, longitude }

@@ -7,8 +7,6 @@ import type { Services } from '../../foundation/services'
 import { validateEmail } from '../../foundation/values/validation'
 import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'
 
-type Uses = Pick<Services, 'notices' | 'register' | 'texts'>
-
 /** Leads through the age question and the guardian's code. Each visit of a screen that asks has its own. */
 export class AgeGateCtrl {
   readonly state = reactive({
@@ -19,7 +17,7 @@ export class AgeGateCtrl {
   readonly busy = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     /** Whether the site asks for the age at all. */
     private readonly requiresAgeConsent: () => boolean,

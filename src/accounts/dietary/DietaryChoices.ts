@@ -4,15 +4,13 @@ import type { Services } from '../../foundation/services'
 /** What is chosen: an allergy, by the allergen's id, or what menus do with dishes that contain one. */
 type Choice = number | 'control'
 
-export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'nutrition'>
-
 /** The customer's allergies, and what menus show of them. Each choice counts at once, while it is being saved. */
 export class DietaryChoices {
   /** Choices made here. They count more than the customer's record, which may be older. */
   private readonly chosen = shallowReactive(new Map<Choice, boolean>())
   private readonly saving = new Map<Choice, Promise<unknown>>()
 
-  constructor(private readonly use: DietaryUses) {}
+  constructor(private readonly use: Services) {}
 
   get showCalories(): boolean {
     return this.record?.showCalories ?? false

@@ -1,8 +1,6 @@
 import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Services } from '../../foundation/services'
-import { DietaryChoices, type DietaryUses } from './DietaryChoices'
-
-type Uses = DietaryUses & Pick<Services, 'notices' | 'texts'>
+import { DietaryChoices } from './DietaryChoices'
 
 /** Asks new customers what they must not eat. */
 export class DietaryCtrl {
@@ -11,7 +9,7 @@ export class DietaryCtrl {
   private readonly lost = new Map<number, boolean>()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     readonly allergenOptions: readonly Allergen[],
   ) {
     this.choices = new DietaryChoices(use)

@@ -1,7 +1,5 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'accountBackend' | 'notices' | 'platform' | 'texts'>
-
 export interface CaptchaReply {
   success?: boolean
   message?: string
@@ -9,7 +7,7 @@ export interface CaptchaReply {
 
 /** Has the backend verify that a person is there, not a program. */
 export class CaptchaService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   verifyInServer = (captchaResponse: string) => this.post('/customer/captchaVerify', { captchaResponse })
   /** Verifies the response, and lifts the block that follows too many attempts. */

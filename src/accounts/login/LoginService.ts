@@ -31,7 +31,7 @@ export class LoginService {
   readonly state = reactive({ failedLoginAttemptCount: 0, loginBlockedFlag: false })
   private unblock: ReturnType<typeof setTimeout> | undefined
 
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   /** Signs in with a password. After several failures in a row, the next attempt has to wait. */
   async secureLogin(username: string, password: string): Promise<SecureLoginResult | null> {

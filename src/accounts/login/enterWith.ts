@@ -4,11 +4,9 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { SignInAnswer } from './LoginService'
 
-type Uses = Pick<Services, 'notices' | 'session'>
-
 /** Starts the session from the backend's answer, or says why there is none. */
 export async function enterWith(
-  { notices, session }: Uses,
+  { notices, session }: Services,
   life: Lifetime,
   way: WayIn,
   answer: Promise<SignInAnswer | null>,

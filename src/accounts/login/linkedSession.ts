@@ -5,16 +5,11 @@ import type { WayIn } from '../../customer/waysInAndOut'
 import { PATIENCE } from '../../foundation/ConnectionService'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<
-  Services,
-  'account' | 'accountBackend' | 'customer' | 'login' | 'notices' | 'session' | 'storage' | 'texts' | 'user'
->
-
 /**
  * Starts the session that a link has brought. Anybody can send a link: nothing changes until the backend has named the
  * owner of the new session, and a customer who is signed in has agreed to leave.
  */
-export async function enterByLink(use: Uses, token: string, way: WayIn): Promise<void> {
+export async function enterByLink(use: Services, token: string, way: WayIn): Promise<void> {
   const { notices, session, texts, user } = use
   let owner: Validation | null
   // The screen shows nothing of this request, so a toast says when it takes long.
@@ -38,7 +33,7 @@ export async function enterByLink(use: Uses, token: string, way: WayIn): Promise
 }
 
 /** Like `enterByLink`, for an e-mailed link. The backend accepts each link only once. */
-export async function enterByMagicLink(use: Uses, email: string, magicLinkToken: string): Promise<void> {
+export async function enterByMagicLink(use: Services, email: string, magicLinkToken: string): Promise<void> {
   const { login, notices } = use
   try {
     const reply = await login.passwordlessLogin(email, magicLinkToken)
@@ -50,7 +45,7 @@ export async function enterByMagicLink(use: Uses, email: string, magicLinkToken:
 }
 
 /** The customer who is signed in. Null: nobody, or a guest. While the app starts, stored answers tell. */
-export async function customerHere(use: Uses): Promise<CustomerUser | null> {
+export async function customerHere(use: Services): Promise<CustomerUser | null> {
   const { account, accountBackend, customer, session, storage } = use
   if (!(await storage.localTokenExists().catch(() => false))) return null
   const roles = await account.retrieveRoles().catch(() => null)
@@ -61,7 +56,7 @@ export async function customerHere(use: Uses): Promise<CustomerUser | null> {
   return validation?.valid === false ? null : { userId: 0, username: '', ...validation }
 }
 
-function leavesFor({ notices, texts }: Uses, { username: email }: Validation): Promise<boolean> {
+function leavesFor({ notices, texts }: Services, { username: email }: Validation): Promise<boolean> {
   const question = texts.t('YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD', { email })
   return notices.confirm(question, texts.title('LOG_IN'), 'destructive')
 }

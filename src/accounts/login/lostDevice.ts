@@ -2,10 +2,8 @@ import { messageOf } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'captcha' | 'notices' | 'texts'>
-
 /** Sends a passcode by e-mail to somebody who has lost their authenticator, once a captcha is passed. */
-export async function sendPasscode(use: Uses, life: Lifetime, email: string): Promise<void> {
+export async function sendPasscode(use: Services, life: Lifetime, email: string): Promise<void> {
   const { captcha, notices, texts } = use
   const reply = await captcha.pass(
     (response) => captcha.verifyInServerAndSendOtp(response, email),

@@ -3,14 +3,12 @@ import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { SecureLoginResult } from './LoginService'
 
-type Uses = Pick<Services, 'captcha' | 'login' | 'notices'>
-
 /**
  * Signs in with a password. Null: it failed, and an alert has said why. After too many attempts, a captcha comes, and
  * once it is passed, the same password is tried again.
  */
 export async function signInWithPassword(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   email: string,
   password: string,
@@ -31,7 +29,7 @@ export async function signInWithPassword(
   }
 }
 
-async function passCaptcha({ captcha }: Uses, life: Lifetime, email: string): Promise<boolean> {
+async function passCaptcha({ captcha }: Services, life: Lifetime, email: string): Promise<boolean> {
   const reply = await captcha.pass(
     (response) => captcha.verifyCaptchaAndResetInServer(response, email),
     () => !life.ended,

@@ -4,15 +4,13 @@ import { deepClone } from '../../foundation/values/copy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifications'>
-
 /** The messages that the customer was sent. Opening the screen marks them as read. */
 export class RecentNotificationsCtrl {
   /** The messages as they were on arrival: those that were unread keep their mark during this visit. */
   readonly notifications: Query<readonly RecentNotification[]>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.recent-notifications'>,
   ) {
     const { actions, navigation } = use

@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { brokenRules, firstRefusal, type PasswordOwner } from '../password/policy'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
-
 /** Replaces the password, and the session's token with it. */
 export class ChangePasswordCtrl {
   readonly state = reactive({ oldPassword: '', newPassword: '', newPasswordConfirm: '' })
@@ -13,7 +11,7 @@ export class ChangePasswordCtrl {
   readonly flags = computed(() => brokenRules(this.state.newPassword, this.owner))
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly owner: PasswordOwner,
     private readonly done: () => void,
   ) {}

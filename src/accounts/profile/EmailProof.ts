@@ -7,8 +7,6 @@ import type { OpenWindow } from '../../platform/platform'
 import EmailProofSheet from './EmailProofSheet.vue'
 import { tellReason } from './tellReason'
 
-type Uses = Pick<Services, 'account' | 'notices' | 'platform' | 'texts'>
-
 /** Seconds until another code may be sent. */
 const COOLDOWN = 30
 
@@ -25,7 +23,7 @@ export class EmailProof {
   private window: OpenWindow<void> | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly email: () => string,
     private readonly save: () => Promise<void>,

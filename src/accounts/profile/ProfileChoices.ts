@@ -13,8 +13,6 @@ import BirthdaySheet from './BirthdaySheet.vue'
 import { ANOTHER_SITE, languageOf } from './profileChanges'
 import type { ProfileFields } from './ProfileFields'
 
-type Uses = Pick<Services, 'buildings' | 'language' | 'notices' | 'partner' | 'platform' | 'texts'>
-
 interface State {
   countries: readonly PartnerCountry[]
   buildings: readonly Building[]
@@ -40,7 +38,7 @@ export class ProfileChoices {
   readonly busy = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly fields: ProfileFields,
   ) {

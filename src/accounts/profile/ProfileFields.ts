@@ -8,8 +8,6 @@ import { Uncovering } from '../../foundation/screens/Uncovering'
 import type { Birthday } from './birthday'
 import { looksLikeEmail, withoutSaved } from './profileChanges'
 
-type Uses = Pick<Services, 'customer' | 'platform'>
-
 interface State {
   changes: CustomerChanges
   /** Names as typed. */
@@ -31,7 +29,7 @@ export class ProfileFields {
   readonly phoneShown: Uncovering
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     life: Lifetime,
   ) {
     const { firstName, lastName, email, phone } = { phone: '', ...this.customer }

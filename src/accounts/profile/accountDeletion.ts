@@ -1,8 +1,6 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'storage' | 'texts'>
-
-export async function confirmDeletion({ actions, notices, texts }: Uses): Promise<boolean> {
+export async function confirmDeletion({ actions, notices, texts }: Services): Promise<boolean> {
   const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_YOUR_ACCOUNT')
   const sure = await notices.confirm(question, texts.t('WARNING'), 'destructive')
   if (sure) actions.record('customer confirmed delete account')
@@ -10,7 +8,7 @@ export async function confirmDeletion({ actions, notices, texts }: Uses): Promis
 }
 
 /** Deletes the account and ends its session. If only the session has ended, the entrance opens. */
-export async function deleteAccount(use: Uses): Promise<void> {
+export async function deleteAccount(use: Services): Promise<void> {
   const { account, notices, session, storage } = use
   try {
     const reply = await account.deactivate()

@@ -1,7 +1,5 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'accountBackend' | 'build'>
-
 export interface NewCustomer {
   email: string
   /** Password as typed. */
@@ -32,7 +30,7 @@ interface GuestReply {
 
 /** Makes accounts, and asks the guardians of those who are under 16. */
 export class RegisterService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   register(customer: NewCustomer): Promise<CreateCustomerReply | null> {
     const { partnerId } = this.use.build.settings

@@ -1,10 +1,8 @@
 import type { Services } from '../../foundation/services'
 import { confirmCode } from '../confirmCode'
 
-type Uses = Pick<Services, 'customer' | 'notices' | 'partner' | 'platform' | 'texts'>
-
 /** Proves the address of a new account by a code that is sent there, where the caterer wants that. */
-export async function isAddressProven(use: Uses, email: string): Promise<boolean> {
+export async function isAddressProven(use: Services, email: string): Promise<boolean> {
   const { customer, partner } = use
   const { emailVerificationNeeded } = partner.load() ?? (await partner.whenLoaded())
   if (!emailVerificationNeeded) return true

@@ -9,11 +9,6 @@ import type { SignOnProvider } from './providers'
 import { shortcutTo, type Shortcut } from './shortcuts'
 import { exchangeToken } from './tokenExchange'
 
-type Uses = Pick<
-  Services,
-  'account' | 'actions' | 'build' | 'notices' | 'platform' | 'session' | 'sso' | 'texts'
->
-
 /** What only the first screen knows. */
 interface FirstScreen {
   /** Id of the site: some clients have a shortcut at one site only. */
@@ -33,7 +28,7 @@ export class SignOnFlow {
   private wanted = () => false
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly firstScreen?: FirstScreen,
   ) {}

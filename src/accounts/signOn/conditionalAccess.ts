@@ -17,7 +17,7 @@ const failure = (stage: string) => (error: unknown) =>
 
 /** The account with which the phone signs in at Microsoft. Rejects with a `MicrosoftFailure`. */
 export async function microsoftAccount(
-  { build, platform }: Pick<Services, 'build' | 'platform'>,
+  { build, platform }: Services,
   { clientId, tenantId }: SsoInformation,
 ): Promise<PhoneAccount | 'unavailable'> {
   if (!clientId || !tenantId) return 'unavailable'
@@ -63,7 +63,7 @@ async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
  * phone itself has no Microsoft sign-in. Null: the person doesn't want it.
  */
 export async function edgeAddress(
-  { actions, notices, platform, texts }: Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>,
+  { actions, notices, platform, texts }: Services,
   signInAddress: string,
 ): Promise<string | null> {
   const goesOn = await notices.confirm(

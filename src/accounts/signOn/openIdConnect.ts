@@ -12,7 +12,7 @@ export interface OpenIdRequest {
 
 /** Prepares a sign-in. `authorisation`: the provider's address with its query. */
 export async function openIdRequest(
-  { sso }: Pick<Services, 'sso'>,
+  { sso }: Services,
   apiKey: string | null,
   authorisation: string,
 ): Promise<OpenIdRequest> {

@@ -1,26 +1,21 @@
 import type { Services } from '../../foundation/services'
 import { exchangeToken } from './tokenExchange'
 
-type Uses = Pick<
-  Services,
-  'account' | 'actions' | 'build' | 'edition' | 'notices' | 'platform' | 'session' | 'sso'
->
-
 /** The sign-ins with an account that the phone has already. */
 const platforms = {
   apple: {
     title: 'Apple SSO Failure',
-    signIn: ({ platform }: Uses) => platform.phoneAccounts.apple(),
-    exchange: async ({ edition, sso }: Uses, account: object) =>
+    signIn: ({ platform }: Services) => platform.phoneAccounts.apple(),
+    exchange: async ({ edition, sso }: Services, account: object) =>
       sso.dispatchSignInWithApplePayload({ ...account, appId: edition.state.appleBundleIdName }),
   },
   google: {
     title: 'Google SSO Failure',
-    signIn: ({ build, platform }: Uses) =>
+    signIn: ({ build, platform }: Services) =>
       platform.phoneAccounts.google(
         platform.name === 'android' ? build.settings.features.webAppClientId : null,
       ),
-    exchange: async ({ edition, platform, sso }: Uses, account: object) => {
+    exchange: async ({ edition, platform, sso }: Services, account: object) => {
       const device = await platform.device.info().catch(() => null)
       const appId = edition.state.appleBundleIdName
       return sso.dispatchSignInWithGooglePayload({ ...account, appId, platform: device?.platform ?? null })
@@ -32,7 +27,7 @@ export type PhoneSignIn = keyof typeof platforms
 
 /** Signs in with the phone's account. `acceptedTime`: when the age question was answered; null: it isn't asked. */
 export async function signInWithPhone(
-  use: Uses,
+  use: Services,
   name: PhoneSignIn,
   acceptedTime: number | null,
 ): Promise<void> {

@@ -2,8 +2,6 @@ import type { SignInReply } from '../../customer/SsoService'
 import { ifRefused } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session'>
-
 interface Trace {
   title: string
   stage: string
@@ -34,7 +32,7 @@ const traces = {
  * are old enough, where the site wants that kept.
  */
 export async function exchangeToken(
-  use: Uses,
+  use: Services,
   platform: keyof typeof traces,
   exchange: Promise<SignInReply | null>,
   acceptedTime: number | null,

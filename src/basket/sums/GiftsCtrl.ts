@@ -5,8 +5,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
 
-type Uses = Pick<Services, 'cart' | 'currency' | 'images' | 'notices' | 'platform' | 'texts'>
-
 /** The choice among the tips that lets people name one themselves. */
 export const OWN_AMOUNT = 0
 
@@ -20,7 +18,7 @@ export class GiftsCtrl {
   private offersRoundUp: boolean
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly store: Store,
     private readonly total: () => number,

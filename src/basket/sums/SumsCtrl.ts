@@ -10,7 +10,7 @@ const MOST_IN_FOOT = 5
 /** What the order comes to, in words. */
 export class SumsCtrl {
   constructor(
-    private readonly use: Pick<Services, 'credit' | 'currency' | 'customer' | 'texts'>,
+    private readonly use: Services,
     private readonly store: Store,
     private readonly prices: CartPrices,
     private readonly gifts: GiftsCtrl,

@@ -3,7 +3,7 @@ import type { Store } from '../records/store'
 
 /** The carbon footprint of a dish in words. German stores count in grams. */
 export function carbonText(
-  { currency, texts }: Pick<Services, 'currency' | 'texts'>,
+  { currency, texts }: Services,
   { isGermanyStore }: Pick<Store, 'isGermanyStore'>,
   grams: number,
 ): string {

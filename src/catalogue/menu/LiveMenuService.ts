@@ -1,13 +1,11 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'events' | 'platform'>
-
 /** Tells screens when a kitchen changes its menu. */
 export class LiveMenuService {
   private readonly stops = new Map<number, () => void>()
   private readonly states = new Map<number, object>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /**
    * The state of a menu: the same object for as long as the menu is listened to and doesn't change; else null, or

@@ -10,8 +10,6 @@ import { StoreDownloads } from './StoreDownloads'
 /** Milliseconds within which the backend mostly answers. */
 const PATIENCE = 1_500
 
-type Uses = Pick<Services, 'build' | 'http' | 'liveMenus' | 'menuPlaces' | 'modifiers' | 'nutrition'>
-
 /** The backend's answer about a store: its menu, or that nothing has changed. */
 interface MenuReply extends Partial<ReceivedMenu> {
   storeId: number
@@ -55,7 +53,7 @@ export class MenuDownloads {
   private readonly known = new Map<number, Known>()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly menus: LoadedMenus,
   ) {}
 

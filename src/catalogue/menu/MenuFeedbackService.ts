@@ -1,13 +1,11 @@
 import type { Services } from '../../foundation/services'
 import { aNumber, listOrNothing } from '../../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 /** Requests of customers to a store's team to offer choices with an item. */
 export class MenuFeedbackService {
   private readonly byStore = new Map<number, readonly number[]>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.byStore.clear())
   }
 

@@ -3,8 +3,6 @@ import type { Services } from '../../foundation/services'
 import { aNumber, aText, listOf, byId, type Reader } from '../../foundation/values/reader'
 import { NO_COLLECTION_POINT, OWN_COUNTER } from '../records/collectionPoints'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 interface MenuPlaces {
   /** Subcategories that a meeting room may order from, by room. */
   subcategoriesByRoom: Readonly<Record<string, readonly number[]>>
@@ -16,7 +14,7 @@ interface MenuPlaces {
 export class MenuPlacesService {
   private readonly state = shallowReactive<MenuPlaces>({ subcategoriesByRoom: {}, collectionPoints: {} })
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   async fetchMeetingRoomRestrictions(storeId: number): Promise<void> {
     const reply = await this.ask('/menu/MeetingRoomMenuSubcategories', storeId, listOf(aNumber))

@@ -30,11 +30,6 @@ import { scannedMenu, type Scanned } from './scannedMenu'
 import { suits, type Occasion, type Taste } from './offer'
 import { offerProfiles, type OfferProfile } from './offerProfiles'
 
-type Uses = Pick<
-  Services,
-  'menuDisplay' | 'menuFilters' | 'menus' | 'nutrition' | 'offers' | 'orderTimes' | 'texts'
->
-
 /**
  * The wishes of somebody who looks at a store's menu: getters, or a shallow reactive record. Changes of them, and of
  * all that the app knows, change the view.
@@ -125,7 +120,7 @@ export class MenuView {
   private readonly counts = computed(() => filterCounts(this.served.value, this.use.nutrition.allergenIndex))
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly question: MenuQuestion,
   ) {}
 

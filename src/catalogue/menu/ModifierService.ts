@@ -7,7 +7,6 @@ import type { Modifier, ModifierGroup } from '../records/modifiers'
 import { modifierGroupsReader } from './menuReader'
 import { buildModifierGroups } from './modifierGroups'
 
-type Uses = Pick<Services, 'build' | 'dishAllergens' | 'http' | 'texts'>
 type ReceivedGroups = Received<ModifierGroup>[]
 
 /** Groups of a store, completed when somebody looks at them, and again when the language changes. */
@@ -23,7 +22,7 @@ class LoadedGroups {
 
   private readonly suited = computed(() => suitableGroups(this.byId.value, this.use.dishAllergens.avoided))
 
-  constructor(private readonly use: Pick<Services, 'dishAllergens' | 'texts'>) {}
+  constructor(private readonly use: Services) {}
 
   set received(received: ReceivedGroups) {
     this.latest.value = renew(this.latest.value, received)
@@ -51,7 +50,7 @@ export class ModifierService {
   private readonly byStore = shallowReactive(new Map<number, LoadedGroups>())
   private readonly underway = new Set<number>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /**
    * Asks for a store's groups. Rejects when nobody answers and nothing is stored: an item without its choices couldn't

@@ -8,11 +8,6 @@ import type { AllergenDisplay, AllergenEntry } from '../records/nutrition'
 import { avoidance, type Avoids } from './avoidance'
 import { allergenDisplay, cardAllergens, processAllergenArraysForPopup } from './allergens'
 
-type Uses = Pick<
-  Services,
-  'build' | 'customer' | 'menuFilters' | 'menus' | 'modifiers' | 'nutrition' | 'stores'
->
-
 /** Allergens of a dish as cards, windows and the lines of a basket show them. */
 export class DishAllergenService {
   private readonly hiddenAllergies = computed(() => {
@@ -31,7 +26,7 @@ export class DishAllergenService {
     ),
   )
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Test for what the customer is allergic to and wants hidden; null: nothing. */
   get allergic(): Avoids | null {

@@ -50,7 +50,7 @@ export class MenuFilterService {
   /** The latest question for the filters: an older answer knows nothing of what was saved since. */
   private loading: object | null = null
 
-  constructor(private readonly use: Pick<Services, 'accountBackend' | 'events'>) {
+  constructor(private readonly use: Services) {
     // The next person on this phone has allergies of their own.
     use.events.on('userLogOut', () => {
       this.changes = []

@@ -10,8 +10,6 @@ import { withCuisinePicture, withPicture } from './labels'
 import type { AllergenIndex } from './mergeAllergens'
 import { NamedList, ReferenceList } from './ReferenceList'
 
-type Uses = Pick<Services, 'accountBackend' | 'customer' | 'events' | 'images' | 'storage' | 'texts'>
-
 const allergenReader = recordOf<Allergen>({
   id: anId,
   name: aText,
@@ -41,7 +39,7 @@ export class NutritionService {
     return new Map([...kept, ...loaded].map((entry) => [entry.id, entry]))
   })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.latest = new NamedList(use)
     this.kept = new KeptList(
       use,

@@ -22,7 +22,7 @@ export class NamedList<Entry extends NamedEntry> {
   )
 
   constructor(
-    protected readonly use: Pick<Services, 'texts'>,
+    protected readonly use: Services,
     private readonly complete: (received: Entry) => Entry = (received) => received,
   ) {}
 
@@ -42,7 +42,7 @@ export class NamedList<Entry extends NamedEntry> {
 /** A list that is the same for every store, asked for when somebody needs it. */
 export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
   constructor(
-    protected override readonly use: Pick<Services, 'accountBackend' | 'texts'>,
+    protected override readonly use: Services,
     private readonly path: string,
     private readonly entry: Reader<Entry>,
     complete?: (received: Entry) => Entry,

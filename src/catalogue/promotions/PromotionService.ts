@@ -15,8 +15,6 @@ import type {
 import { completeMealDeal, isHiddenByMealDeal } from './mealDeals'
 import { itemPromotionReader, mealDealReader, promotionReader } from './promotionReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
-
 interface Offers {
   promotions: readonly CustomerPromotion[]
   itemPromotions: MenuItemPromotions
@@ -35,7 +33,7 @@ export class PromotionService {
   private readonly mealDeals = shallowReactive(new Map<number, readonly MealDeal[]>())
   private readonly shownSurveys = new Set<number>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       Object.assign(this.state, noOffers())
       this.mealDeals.clear()

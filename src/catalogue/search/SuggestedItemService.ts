@@ -3,8 +3,6 @@ import type { Services } from '../../foundation/services'
 import type { MenuItem } from '../records/menu'
 import type { Store } from '../records/store'
 
-type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'offers' | 'stores'>
-
 /** Items that go well with the basket: offered on the way to it, each once. */
 export class SuggestedItemService {
   private readonly items = shallowRef<readonly MenuItem[]>([])
@@ -12,7 +10,7 @@ export class SuggestedItemService {
   /** Ids of items that people have had in the basket: who takes one out doesn't want it. */
   private readonly taken = new Set<number>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.clear())
   }
 

@@ -4,8 +4,6 @@ import type { OpenWindow } from '../../platform/platform'
 import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform'>
-
 /** Means that pay before the door opens: a saved card, or in its place a campus-card tender. */
 interface EntryPayment {
   storeId: number
@@ -54,7 +52,7 @@ export class AutonomousStoresService {
   /** The amount is null when nothing came to be held. */
   private held: { amount: Promise<unknown>; by: string; time: number } | null = null
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.held = null))
   }
 

@@ -11,8 +11,6 @@ import {
   recordOf,
 } from '../../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 export interface StoreStatus {
   open: boolean
   comingSoon: boolean
@@ -69,7 +67,7 @@ export class StoreDetailsService {
   private readonly waypoints = new Map<string, Promise<Waypoints>>()
   private readonly statuses = new Map<number, StoreStatus>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   async getStatus(storeId: number, latitude: number, longitude: number): Promise<StoreStatus | null> {
     const place = { storeId, latitude, longitude }

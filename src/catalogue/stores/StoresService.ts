@@ -19,8 +19,6 @@ import { normaliseStore, type ReceivedStore } from './normaliseStore'
 import { storeReader } from './storeReader'
 import { sortByDistance, sortByOrdinality, sortByRating, type ListedStore } from './storeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'events' | 'http' | 'texts'>
-
 const listReader = listOrNothing(storeReader)
 
 /** Reads the list of stores, which may arrive as text. */
@@ -41,7 +39,7 @@ export class StoresService {
   })
   private readonly labelled = computed(() => this.state.stores.map(this.inLanguage))
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, { favourites: [], knowsFavourites: false }))
   }
 

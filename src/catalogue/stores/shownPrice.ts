@@ -1,11 +1,9 @@
 import type { Services } from '../../foundation/services'
 import type { Store } from '../records/store'
 
-type Uses = Pick<Services, 'buildings' | 'currency'>
-
 /** The price beside a dish. Empty where people aren't to see any, and for what the site gives them. */
 export function shownPrice(
-  { buildings, currency }: Uses,
+  { buildings, currency }: Pick<Services, 'buildings' | 'currency'>,
   store: Partial<Pick<Store, 'currency' | 'pricesHidden'>> | undefined,
   amount: number,
   code = store?.currency ?? '',

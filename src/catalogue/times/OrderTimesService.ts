@@ -15,11 +15,9 @@ import { ORDER_PLATFORM } from './orderPlatform'
 import type { TimedOrder } from './orderingPeriods'
 import type { DayPeriod } from './dayPeriods'
 
-type Uses = Pick<Services, 'build' | 'menus' | 'promotions' | 'session' | 'texts'>
-
 /** Times at which items can be had and orders collected, as things stand now for this customer on this phone. */
 export class OrderTimesService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   generateInvalidTimes(order: TimedOrder): [invalid: InvalidTime[], valid: DayPeriod[]] {
     const { menus, promotions } = this.use

@@ -9,8 +9,6 @@ import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { firstDetails } from './firstDetails'
 import { eventFields, needsDetails, tableLayouts, type EventField } from './eventFields'
 
-type Uses = Pick<Services, 'buildings' | 'cart' | 'customer' | 'eventPlan' | 'notices' | 'platform' | 'texts'>
-
 interface EventScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'costCentre' | 'orderType' | 'time'>
@@ -21,7 +19,7 @@ export class EventCtrl {
   readonly state = shallowReactive({ isOpen: false })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: EventScreen,
   ) {

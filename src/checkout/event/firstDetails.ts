@@ -5,10 +5,12 @@ import type { HospitalityDetails } from '../eventSetup/EventPlanService'
 import { needsDetails } from './eventFields'
 import { timeOfField } from './fieldTime'
 
-type Uses = Pick<Services, 'customer' | 'eventPlan'>
-
 /** What the form of an event begins with: earlier answers, else the plan, else what is known of the customer. */
-export function firstDetails({ customer, eventPlan }: Uses, store: Store, known: EventDetails): EventDetails {
+export function firstDetails(
+  { customer, eventPlan }: Services,
+  store: Store,
+  known: EventDetails,
+): EventDetails {
   const { firstName = '', lastName = '' } = customer.load() ?? {}
   const isHostKnown = needsDetails(store) && store.hasHostName
   return {

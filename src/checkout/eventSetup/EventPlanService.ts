@@ -31,7 +31,7 @@ const noPlan = (): HospitalityDetails => ({
 export class EventPlanService {
   readonly state = reactive({ hospitalityDetails: null as HospitalityDetails | null })
 
-  constructor(use: Pick<Services, 'events'>) {
+  constructor(use: Services) {
     use.events.on('userLogOut', () => (this.state.hospitalityDetails = null))
   }
 

@@ -6,11 +6,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { HospitalityDetails } from './EventPlanService'
 
-type Uses = Pick<
-  Services,
-  'eventPlan' | 'navigation' | 'notices' | 'orderType' | 'platform' | 'stores' | 'texts'
->
-
 const LAST_STEP = 4
 /** The meals at an event, of which there may be several. */
 const serviceWindows = ['BREAKFAST', 'LUNCH', 'DINNER', 'OTHER'] as const
@@ -25,7 +20,7 @@ export class StoreHospitalityCtrl {
   readonly plan: HospitalityDetails
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.store-hospitality'>,
   ) {
     this.store = use.stores.getStore(screen.params.storeId)

@@ -11,11 +11,6 @@ import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { needsPhone } from '../../ordering/request/orderKind'
 import type { PhoneCountry } from '../../payment/billing/billingCountries'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'customer' | 'freedompay' | 'notices' | 'platform' | 'session' | 'texts'
->
-
 interface PhoneScreen {
   readonly store: Store
   /** Reactive. */
@@ -32,7 +27,7 @@ export class PhoneCtrl {
   private saving: Promise<void> = Promise.resolve()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: PhoneScreen,
   ) {

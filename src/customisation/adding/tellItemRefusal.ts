@@ -3,13 +3,9 @@ import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
 import type { ItemRefusal } from './checks'
 
-type Uses = Pick<Services, 'commonAlerts' | 'notices' | 'texts'>
-
 /** Says what is missing or wrong. */
-export function tellItemRefusal(
-  { commonAlerts, notices, texts }: Uses,
-  { check, values }: ItemRefusal,
-): void {
+export function tellItemRefusal(use: Services, { check, values }: ItemRefusal): void {
+  const { commonAlerts, notices, texts } = use
   const sentence = (key: TextKey) => texts.t(key, values) + texts.t('FULL_STOP')
   const tell = {
     harmful: () =>
@@ -25,7 +21,7 @@ export function tellItemRefusal(
       notices.toast(
         sentence('YOU_MUST_SELECT_ALL_REQUIRED_MODIFIERS_BEFORE_YOU_CAN_ADD_THIS_ITEM_TO_THE_BASKET').trim(),
       ),
-    soldOut: () => notices.alert(outOfStock({ texts }, values.name), texts.title('ITEM_OUT_OF_STOCK')),
+    soldOut: () => notices.alert(outOfStock(use, values.name), texts.title('ITEM_OUT_OF_STOCK')),
     size: () => notices.toast(texts.t('CHOOSE_SIZE')),
     menu: () =>
       notices.alert(
@@ -43,7 +39,7 @@ export function tellItemRefusal(
     dailyLimit: () => notices.toast(texts.t('MAXIMUM_NUMBER_OF_ITEMS_IN_MENU_SUBCATEGORY_ALREADY_SELECTED')),
     tooLong: () => commonAlerts.inputLengthExceedsMaxPopup('SPECIAL_INSTRUCTIONS', Number(values.max)),
     tooShort: () => commonAlerts.inputLengthTooShortMinPopup('SPECIAL_INSTRUCTIONS', Number(values.min)),
-    tooFew: () => notices.alert(tooFewText({ texts }, values)),
+    tooFew: () => notices.alert(tooFewText(use, values)),
     comingSoon: () => notices.alert(sentence('PLEASE_CHECK_BACK_SHORTLY'), texts.t('WILL_SOON_BE_LIVE')),
     outOfReach: () =>
       notices.alert(
@@ -60,15 +56,15 @@ export function tellItemRefusal(
   void tell[check]()
 }
 
-const outOfStock = ({ texts }: Pick<Services, 'texts'>, name: TextValues[string]): string =>
+const outOfStock = ({ texts }: Services, name: TextValues[string]): string =>
   `${name} ${texts.t('IS_CURRENTLY_OUT_OF_STOCK').toLowerCase()}${texts.t('FULL_STOP')}`
 
 /** The message after a tap on a dish that has sold out. */
-export const soldOutNotice = ({ texts }: Pick<Services, 'texts'>, name: string): string =>
-  `${outOfStock({ texts }, name).trim()} ${texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${texts.t('FULL_STOP')}`.trim()
+export const soldOutNotice = (use: Services, name: string): string =>
+  `${outOfStock(use, name).trim()} ${use.texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${use.texts.t('FULL_STOP')}`.trim()
 
 /** The message about a group of which more must be chosen. */
-const tooFewText = ({ texts }: Pick<Services, 'texts'>, values: TextValues): string =>
+const tooFewText = ({ texts }: Services, values: TextValues): string =>
   texts.t(
     values.maximum_quantity
       ? 'SELECTION_REQUIREMENT_FOR__MODIFIER_GROUP__NOT_MET_PLEASE_SELECT__MINIMUM_QUANTITY__TO__MAXIMUM_QUANTITY'

@@ -4,15 +4,13 @@ import type { Services } from '../../foundation/services'
 import { gramsOnScale, HEAVIEST, readWeight } from '../choosing/scaleLabel'
 import { weighed } from '../choosing/weight'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
-
 const scale: ScanProfile = {
   log: 'Scan & Go',
   words: { title: 'WEIGH_AND_PAY', scan: 'SCAN_QR_CODE_BARCODE', type: 'WEIGHT' },
 }
 
 /** Adds the weight on the label of a scale, which people scan. Null: they didn't, or were told what is wrong. */
-export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData | null> {
+export async function weigh(use: Services, data: MenuItemData): Promise<MenuItemData | null> {
   use.actions.record('Scan & Go start scan weigh and pay')
   const text = await new CodeScanner(use, scale).scan()
   if (!text) return null
@@ -28,7 +26,7 @@ export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData
   return null
 }
 
-function tellWrongLabel({ notices, texts }: Uses, weight?: number): void {
+function tellWrongLabel({ notices, texts }: Services, weight?: number): void {
   const reason =
     weight === undefined
       ? texts.t('THE_CODE_CANNOT_BE_RECOGNISED') + texts.t('FULL_STOP')

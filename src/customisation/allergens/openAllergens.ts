@@ -4,7 +4,7 @@ import AllergenSheet from './AllergenSheet.vue'
 
 /** All that a dish, a line or a modifier contains and may contain, in words. */
 export function openAllergens(
-  { dishAllergens, platform }: Pick<Services, 'dishAllergens' | 'platform'>,
+  { dishAllergens, platform }: Services,
   { allergensToShow, allergensToShowMaybe }: AllergenDisplay,
 ): void {
   const { activeAllergens, activeAllergensMaybe } = dishAllergens.processAllergenArraysForPopup(

@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 
 /** How many must and may be chosen. Empty: none must. */
 export function limitsText(
-  { texts }: Pick<Services, 'texts'>,
+  { texts }: Services,
   { group: { minLimit: min, maxLimit: max } }: ChoiceGroup,
 ): string {
   if (!min) return ''

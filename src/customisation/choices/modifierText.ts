@@ -5,11 +5,9 @@ import type { Modifier } from '../../catalogue/records/modifiers'
 import type { Services } from '../../foundation/services'
 import type { ShownPrice } from '../choosing/prices'
 
-type Uses = Pick<Services, 'currency' | 'customer' | 'texts'>
-
 /** The price beside a modifier's name. If people can have only one, it needs no "each". */
 export function priceText(
-  { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
+  { currency, texts }: Services,
   { total, each }: ShownPrice,
   code: string,
   isMany: boolean,
@@ -24,7 +22,7 @@ export function priceText(
 
 /** The calories of a modifier, for those who want to see them. Some depend on the size. */
 export function caloriesText(
-  { currency, customer, texts }: Uses,
+  { currency, customer, texts }: Services,
   { menuItem, selectedLevelId }: Pick<MenuItemData, 'menuItem' | 'selectedLevelId'>,
   modifier: Modifier,
 ): string {
@@ -36,7 +34,7 @@ export function caloriesText(
 
 /** How long a modifier takes. Empty at sites that don't tell. */
 export function preparationText(
-  { buildings, texts }: Pick<Services, 'buildings' | 'texts'>,
+  { buildings, texts }: Services,
   { preparationTimeInSeconds }: Modifier,
   isViewOnly: boolean,
 ): string {

@@ -14,7 +14,7 @@ export class DealPicks {
   private readonly verdict = computed(() => judged(this.screen.deal, this.picks.value))
 
   constructor(
-    private readonly use: Pick<Services, 'items' | 'notices' | 'texts'>,
+    private readonly use: Services,
     private readonly screen: { readonly deal: MealDeal },
   ) {}
 

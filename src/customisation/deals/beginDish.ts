@@ -11,11 +11,7 @@ interface Beginning {
 }
 
 /** How a dish begins in a deal: as the customer had it last, in a size that the deal has. */
-export function beginDish(
-  use: Pick<Services, 'items' | 'orders'>,
-  { item, sizes }: DealDish,
-  storeId: number,
-): Beginning {
+export function beginDish(use: Services, { item, sizes }: DealDish, storeId: number): Beginning {
   const last = lastChoiceOf(use, item)
   const left = sizes.filter(({ hidden }) => !hidden)
   const size = left.find(({ id }) => id === last.levelId) ?? (left.length === 1 ? left[0] : null)

@@ -17,10 +17,7 @@ interface Choice {
  * The price of a deal; empty where it isn't shown. A deal with a price of its own costs at least that until all is
  * chosen. If the kitchen makes a dish only in numbers and the deal takes one, the others are paid extra.
  */
-export function dealPrice(
-  { currency, customer, texts }: Pick<Services, 'currency' | 'customer' | 'texts'>,
-  { deal, store, picks }: Choice,
-): string {
+export function dealPrice({ currency, customer, texts }: Services, { deal, store, picks }: Choice): string {
   if (store.pricesHidden) return ''
   if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
   const hasOwnPrice = discountTypeOf(deal) === MEAL_DEAL_DISCOUNT.dealPrice
@@ -40,7 +37,7 @@ export function dealPrice(
 
 /** The calories of a deal; 0 for those who don't want to see them. */
 export const dealCalories = (
-  { customer }: Pick<Services, 'customer'>,
+  { customer }: Services,
   { deal, picks }: Pick<Choice, 'deal' | 'picks'>,
 ): number =>
   customer.load()?.showCalories

@@ -11,9 +11,6 @@ export interface DealChoice {
 }
 
 /** Asks people of which deal a dish is to become part. */
-export function openDealChoice(
-  { platform }: Pick<Services, 'platform'>,
-  choice: DealChoice,
-): OpenWindow<EligibleMealDeal> {
+export function openDealChoice({ platform }: Services, choice: DealChoice): OpenWindow<EligibleMealDeal> {
   return platform.windows.open(DealChoiceSheet, { choice })
 }

@@ -1,8 +1,6 @@
 import { strengthText } from '../../catalogue/items/strength'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'currency' | 'texts'>
-
 interface Product {
   alcoholABV?: number
   alcoholUnit?: number | null
@@ -13,7 +11,7 @@ interface Product {
 }
 
 /** Short facts of a dish, a size or a modifier, as far as they are known. */
-export function productFacts({ currency, texts }: Uses, product: Product, code: string): string[] {
+export function productFacts({ currency, texts }: Services, product: Product, code: string): string[] {
   const { cateringDeposit, netWeight, netWeightUnit, recycleDeposit } = product
   const named = (name: string, value: string) => name + texts.t('COLON') + value
   return [

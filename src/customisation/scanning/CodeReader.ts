@@ -11,8 +11,6 @@ import { findOnMenus, type Found } from './findOnMenus'
 import { readScaleLabel, type ScaleLabel } from '../choosing/scaleLabel'
 import { entryOf, readScannedCode, type CodeList, type SingleCode } from './scannedCode'
 
-type Uses = Pick<Services, 'actions' | 'customer' | 'menus' | 'session' | 'stores' | 'tillBasket'>
-
 /** What was scanned. Each screen decides what to do with it. */
 export type Scan =
   | { kind: 'item'; item: MenuItem; levelId: number }
@@ -34,7 +32,7 @@ const TILL_PATIENCE = 10_000
 /** Tells what codes mean in one store. */
 export class CodeReader {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly storeId: number,
     private readonly onTill: (code: string) => void = () => {},
   ) {}

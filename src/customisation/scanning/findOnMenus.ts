@@ -9,7 +9,7 @@ export type Found = { storeId: number } & (
 
 /** What a code stands for on the loaded menus: first in this store, then in the others of the site. */
 export function findOnMenus(
-  { menus }: Pick<Services, 'menus'>,
+  { menus }: Services,
   { kind, code, text }: SingleCode,
   storeId: number,
 ): Found | null {

@@ -3,8 +3,6 @@ import type { Services } from '../../foundation/services'
 import { findOnMenus } from './findOnMenus'
 import { readScannedCode } from './scannedCode'
 
-type Uses = ConstructorParameters<typeof CodeScanner>[0]
-
 const shelf: ScanProfile = {
   log: 'Scan & Go',
   words: {
@@ -15,10 +13,10 @@ const shelf: ScanProfile = {
 }
 
 /** Scans codes on shelves, scales and tills. A typed code that the store knows is taken without a further tap. */
-export const scanShelf = (use: Uses & Pick<Services, 'menus'>, storeId: number) =>
+export const scanShelf = (use: Services, storeId: number) =>
   new CodeScanner(use, { ...shelf, knows: (text) => isKnown(use, text, storeId) }).scan()
 
-function isKnown(use: Pick<Services, 'menus'>, text: string, storeId: number): boolean {
+function isKnown(use: Services, text: string, storeId: number): boolean {
   const code = readScannedCode(text)
   if ('codes' in code) return false
   return code.kind === 'tillBasket' || findOnMenus(use, code, storeId) !== null
@@ -30,4 +28,4 @@ const fridge: ScanProfile = {
 }
 
 /** Scans the code that opens a vending fridge. */
-export const scanFridge = (use: Uses) => new CodeScanner(use, fridge).scan()
+export const scanFridge = (use: Services) => new CodeScanner(use, fridge).scan()

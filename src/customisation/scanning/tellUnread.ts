@@ -3,7 +3,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 
 /** Says why a code leads nowhere. */
 export function tellUnread(
-  { actions, buildings, notices, texts }: Pick<Services, 'actions' | 'buildings' | 'notices' | 'texts'>,
+  { actions, buildings, notices, texts }: Services,
   { code, kind }: { code: string; kind: 'notToday' | 'webAddress' | 'unknown' },
 ): void {
   const sentence = (key: TextKey) => texts.t(key) + texts.t('FULL_STOP')

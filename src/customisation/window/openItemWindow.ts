@@ -25,9 +25,6 @@ export interface ItemAnswer {
   deals?: readonly EligibleMealDeal[]
 }
 
-export function openItemWindow(
-  { platform }: Pick<Services, 'platform'>,
-  question: ItemQuestion,
-): OpenWindow<ItemAnswer> {
+export function openItemWindow({ platform }: Services, question: ItemQuestion): OpenWindow<ItemAnswer> {
   return platform.windows.open(ItemWindow, { question }, { full: true })
 }

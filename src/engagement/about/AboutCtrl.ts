@@ -3,8 +3,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { commercialTransactionPartners } from '../../foundation/settings/clients/partners'
 
-type Uses = Pick<Services, 'actions' | 'build' | 'navigation' | 'partner' | 'platform' | 'ratings' | 'terms'>
-
 const appStores = { ios: 'The App Store', android: 'Google Play', web: '' } as const
 
 /** Who makes the app, its legal pages, and the way to rate it. */
@@ -12,7 +10,7 @@ export class AboutCtrl {
   private readonly state = shallowReactive({ hasTransactionsUrl: false })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.about'>,
   ) {
     const { actions, build, navigation, partner } = use

@@ -12,7 +12,7 @@ export class Categories<Category extends { name: string }> extends Query<readonl
   private readonly entered: { place: number }
 
   constructor(
-    use: Pick<Services, 'platform'>,
+    use: Services,
     screen: Pick<Screen<'app.home'>, 'life' | 'remember'>,
     ask: () => Promise<readonly Category[]>,
   ) {

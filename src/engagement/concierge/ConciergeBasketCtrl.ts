@@ -6,15 +6,13 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { conciergeMessage, type ConciergeEventDetails } from './conciergeMessage'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'supportChat' | 'texts'>
-
 /** One request to the concierge, field by field. */
 export class ConciergeBasketCtrl {
   readonly entered: ConciergeEventDetails
   readonly submitting = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.concierge-basket'>,
   ) {
     use.actions.record('access page', { page: 'ConciergeBasketCtrl' })

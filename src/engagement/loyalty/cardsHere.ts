@@ -1,10 +1,8 @@
 import { loyaltyCards, type LoyaltyCard } from '../../customer/loyaltyCards'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'build' | 'customer' | 'display' | 'partner' | 'stores'>
-
 /** How far the customer is with each scheme that counts at this site. */
-export function cardsHere({ build, customer, display, partner, stores }: Uses): LoyaltyCard[] {
+export function cardsHere({ build, customer, display, partner, stores }: Services): LoyaltyCard[] {
   const known = customer.load()
   if (!known || display.state.loyaltyHidden) return []
   return loyaltyCards(known, {

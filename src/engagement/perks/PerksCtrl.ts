@@ -4,14 +4,12 @@ import type { Services } from '../../foundation/services'
 import { Categories, noneIfNull } from '../categories/Categories'
 import type { Perk, PerkCategory } from '../PerksService'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'perks' | 'platform'>
-
 /** What sponsors offer to employees. */
 export class PerksCtrl {
   readonly categories: Categories<PerkCategory>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.perks'>,
   ) {
     use.actions.record('access page', { page: 'Perks' })

@@ -4,15 +4,13 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { BluetoothDevice } from '../../platform/platform'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'printer' | 'session'>
-
 /** Lets people choose on which printer a kiosk prints its tickets. */
 export class PrinterSettingsCtrl {
   readonly devices: Query<readonly BluetoothDevice[]>
   readonly searching = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.printer-settings'>,
   ) {
     use.actions.record('access page', { page: 'PrinterSettings' })

@@ -7,14 +7,12 @@ import { within } from '../../platform/within'
 import { ticketFor } from './tickets'
 import { pause } from '../../platform/pause'
 
-type Uses = Pick<Services, 'actions' | 'build' | 'notices' | 'platform' | 'printer' | 'texts'>
-
 /** Milliseconds for each step of a printer that doesn't answer. */
 const PATIENCE = 10_000
 /** Printers take no new connection right after the last one. */
 const REST = 5_000
 
-export async function printTrade(use: Uses, order: Trade | undefined): Promise<void> {
+export async function printTrade(use: Services, order: Trade | undefined): Promise<void> {
   const { actions, notices, texts } = use
   actions.record('trade print attempt', { tradeId: order?.id })
   if (order) {
@@ -25,13 +23,17 @@ export async function printTrade(use: Uses, order: Trade | undefined): Promise<v
   notices.toast(texts.t('CANNOT_FIND_ORDER_TO_PRINT'))
 }
 
-export async function testPrint(use: Uses): Promise<void> {
+export async function testPrint(use: Services): Promise<void> {
   use.actions.record('test print attempt')
   await print(use, null, { title: 'test print failed', error: 'no printer found' })
 }
 
 /** `lack`: what is logged when no printer is chosen. */
-async function print(use: Uses, order: Trade | null, lack: { title: string; error: string }): Promise<void> {
+async function print(
+  use: Services,
+  order: Trade | null,
+  lack: { title: string; error: string },
+): Promise<void> {
   const { actions, build, notices, printer, texts } = use
   const { address, name } = printer.getBTPrinter() ?? {}
   if (!address || name === undefined) {
@@ -50,7 +52,7 @@ async function print(use: Uses, order: Trade | null, lack: { title: string; erro
   })
 }
 
-async function printText(use: Uses, address: string, ticket: Uint8Array<ArrayBuffer>): Promise<void> {
+async function printText(use: Services, address: string, ticket: Uint8Array<ArrayBuffer>): Promise<void> {
   const { actions, platform } = use
   const connecting = platform.bluetooth.connect(address)
   let link: BluetoothLink
@@ -71,7 +73,7 @@ async function printText(use: Uses, address: string, ticket: Uint8Array<ArrayBuf
   await within(PATIENCE, link.close()).catch(() => {})
 }
 
-function tellFailure({ actions, notices, texts }: Uses, message: TextKey, reason: unknown): void {
+function tellFailure({ actions, notices, texts }: Services, message: TextKey, reason: unknown): void {
   const error = reason instanceof Error ? reason.message : String(reason)
   actions.record('print error', { error }, false, true)
   notices.toast(texts.t(message, { error }))

@@ -4,17 +4,12 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { convertToReadableTimeString } from '../../foundation/values/time'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'build' | 'edition' | 'navigation' | 'platform' | 'reservations' | 'stores' | 'texts'
->
-
 /** All that the customer has reserved, the newest first. */
 export class ReservationSlotsCtrl {
   readonly reserved: Query<ReservedSlot[]>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.reservation-slots'>,
   ) {
     use.actions.record('access page', { page: 'Reservation Slots' })

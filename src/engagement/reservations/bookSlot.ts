@@ -10,7 +10,7 @@ export type Booking = 'booked' | 'full' | 'unreachable' | 'refused' | 'unknown'
 
 /** Counts the place as taken first, so that no two people get it. Then the backend records the reservation. */
 export async function bookSlot(
-  { platform, reservations }: Pick<Services, 'platform' | 'reservations'>,
+  { platform, reservations }: Services,
   place: Place,
   capacity: number,
 ): Promise<Booking> {

@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import { SHAPE_POLL_INTERVAL_MS } from '../../foundation/settings/display'
 import { ShapeFrame, type ShapeInbound } from './ShapeFrame'
 
-type Uses = Pick<Services, 'accountBackend' | 'actions' | 'build' | 'buildings' | 'notices' | 'texts'>
-
 /** Milliseconds after which a page that doesn't answer is worth a warning. */
 const READY = 30_000
 
@@ -19,7 +17,7 @@ export class ShapeCtrl {
   private stopAsking = () => {}
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {
     this.frame = new ShapeFrame(use.build.settings.hostedPages.SHAPE_ORIGIN)

@@ -3,8 +3,6 @@ import type { CustomerSubscription } from '../../customer/customer'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 
-type Uses = Pick<Services, 'customer' | 'events'>
-
 const isOf = (id: number) => (one: CustomerSubscription) => idFilterComparator(one.subscriptionId, id)
 
 /** What the customer has joined. */
@@ -16,7 +14,7 @@ export class JoinedPlans {
   })
   private turn = Promise.resolve()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.paid = []))
   }
 

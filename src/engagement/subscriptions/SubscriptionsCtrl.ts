@@ -5,14 +5,12 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import { noneIfNull } from '../categories/Categories'
 import type { Subscription } from '../SubscriptionsService'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'subscriptions'>
-
 /** What the site offers to join. */
 export class SubscriptionsCtrl {
   readonly offers: Query<readonly Subscription[]>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.subscriptions'>,
   ) {
     use.actions.record('access page', { page: 'Subscriptions' })

@@ -3,8 +3,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { FaqCategory } from '../FaqService'
 
-type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platform' | 'supportChat'>
-
 /** Answers to common questions, and the way to the support for all others. */
 export class SupportCtrl {
   readonly faqs: Query<FaqCategory[]>
@@ -12,7 +10,7 @@ export class SupportCtrl {
   private hasConversations = true
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.support'>,
   ) {
     const { actions, faq } = use

@@ -6,8 +6,6 @@ import { menuStateOf } from '../../placedOrders/dishMenus'
 import type { RecentOrder } from '../../orders/history/recentOrders'
 import { nothingYet, type Finds } from './finds'
 
-type Uses = Pick<Services, 'favouriteItems' | 'menus' | 'stores'>
-
 /** What the customer has marked with a heart. */
 export class Marked implements Finds {
   readonly state = shallowReactive(nothingYet())
@@ -18,7 +16,7 @@ export class Marked implements Finds {
   } as const
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {}
 

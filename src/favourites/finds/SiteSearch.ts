@@ -8,8 +8,6 @@ import { menuStateOf } from '../../placedOrders/dishMenus'
 import type { RecentOrder } from '../../orders/history/recentOrders'
 import { nothingYet, type Finds } from './finds'
 
-type Uses = Pick<Services, 'menus' | 'nutrition' | 'offers' | 'orders' | 'search' | 'stores'>
-
 /** Milliseconds that the search waits for the names of labels. */
 const PATIENCE = 3_000
 
@@ -19,7 +17,7 @@ export class SiteSearch implements Finds {
   readonly nothing = { items: 'NO_RESULTS', stores: 'NO_RESULTS', baskets: 'NO_RESULTS' } as const
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly text: string,
   ) {}

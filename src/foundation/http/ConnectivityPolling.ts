@@ -1,7 +1,5 @@
 import type { Services } from '../services'
 
-type Uses = Pick<Services, 'connection' | 'http' | 'platform'>
-
 const firstProbe = 500
 const interval = 30_000
 const recheck = 15_000
@@ -10,7 +8,7 @@ const recheck = 15_000
 export class ConnectivityPolling {
   private timer: ReturnType<typeof setInterval> | undefined
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Begins to watch the connection. Called once, at the start of the app. */
   start(): void {

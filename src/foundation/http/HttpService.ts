@@ -7,11 +7,6 @@ import { ConnectivityProbe } from './ConnectivityProbe'
 import { isAnswer, parseReply, refusalIn, succeeded } from './reply'
 import { ResponseCache } from './ResponseCache'
 
-type Uses = Pick<
-  Services,
-  'build' | 'config' | 'connection' | 'errorReports' | 'loading' | 'platform' | 'storage'
->
-
 /** How the last answer is kept: it serves while the app starts, and whenever nobody answers. */
 export interface CacheUse {
   /** The address under which it is kept, where the real one has a changing part. */
@@ -41,7 +36,7 @@ export class HttpService {
   private readonly probe: ConnectivityProbe
   private asksPhone = false
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.cache = new ResponseCache(use)
     this.probe = new ConnectivityProbe(use)
   }

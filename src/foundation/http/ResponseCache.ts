@@ -1,7 +1,5 @@
 import type { Services } from '../services'
 
-type Uses = Pick<Services, 'storage'>
-
 /** Encrypted replies stay below this length, so that they are read quickly. */
 const encryptedLimit = 100_000
 
@@ -10,7 +8,7 @@ export class ResponseCache {
   /** When each address was last forgotten: another mark for every time. */
   private readonly forgotten = new Map<string, symbol>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The stored reply; null: there is none. One that can't be read is removed. */
   async read(address: string, plain = false): Promise<{ reply: unknown } | null> {

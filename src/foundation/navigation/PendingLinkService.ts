@@ -55,7 +55,7 @@ export class PendingLinkService {
   /** The link to a place in a store that came before anybody was signed in; else empty. */
   tooEarly = ''
 
-  constructor(use: Pick<Services, 'events'>) {
+  constructor(use: Services) {
     // The next order may come to another place.
     use.events.on('orderLeft', () =>
       this.set({ slug: '', tableIdFinal: '', tableIdType: '', placeStoreId: null, placeTime: 0 }),

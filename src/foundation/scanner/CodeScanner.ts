@@ -5,8 +5,6 @@ import type { Services } from '../services'
 import type { TextKey } from '../texts/keys'
 import { openScanner, type ScannerWords } from './openScanner'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
-
 export interface ScanProfile {
   words: ScannerWords
   /** Begins the names under which the action log keeps scans, such as "Checkout". */
@@ -25,7 +23,7 @@ export class CodeScanner {
   readonly state = reactive({ scanning: false })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly profile: ScanProfile,
   ) {}
 

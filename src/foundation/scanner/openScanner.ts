@@ -17,7 +17,7 @@ export type ScannerAnswer = { code: string } | { error: unknown }
  * rejects when the camera fails. Whoever needs the camera's permission first uses `CodeScanner`.
  */
 export async function openScanner(
-  { platform }: Pick<Services, 'platform'>,
+  { platform }: Services,
   { knows, words }: { words: ScannerWords; knows?: (code: string) => boolean },
   hasCamera: boolean,
 ): Promise<string | null> {

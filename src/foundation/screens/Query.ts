@@ -12,7 +12,7 @@ export class Query<Answer> {
   })
 
   constructor(
-    private readonly use: Pick<Services, 'platform'>,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly question: () => Promise<Answer>,
   ) {

@@ -5,8 +5,6 @@ import { withLaterTexts } from '../texts/laterTexts'
 import type { Question } from './choose'
 import type { Lifetime } from './Lifetime'
 
-type Uses = Pick<Services, 'notices' | 'platform'>
-
 /** Number of modules that are on their way after a tap. */
 export const awaitedModules = shallowRef(0)
 
@@ -15,7 +13,7 @@ export const awaitedModules = shallowRef(0)
  * tap tries again.
  */
 export async function fetchLate<Module>(
-  { notices }: Pick<Services, 'notices'>,
+  { notices }: Services,
   load: () => Promise<Module>,
 ): Promise<Module | null> {
   awaitedModules.value += 1
@@ -31,7 +29,7 @@ export async function fetchLate<Module>(
 
 /** Opens a window whose module comes with the tap. Undefined: nobody has answered. */
 export async function openLate<Content extends WindowContent>(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   load: () => Promise<{ default: Content }>,
   props: PropsOf<Content>,
@@ -42,7 +40,11 @@ export async function openLate<Content extends WindowContent>(
 }
 
 /** Lets people choose one of several. The answer is its id. */
-export async function chooseOne(use: Uses, life: Lifetime, question: Question): Promise<string | undefined> {
+export async function chooseOne(
+  use: Services,
+  life: Lifetime,
+  question: Question,
+): Promise<string | undefined> {
   const chosen = await openLate(use, life, () => import('../widgets/ChoiceSheet.vue'), { ...question })
   return chosen?.[0]
 }

@@ -8,10 +8,7 @@ const MINUTE = 60_000
  * The time for as long as a screen is there. It moves on once a minute, and when people come back to the app: whatever
  * depends on it is made anew.
  */
-export function minuteClock(
-  { platform }: Pick<Services, 'platform'>,
-  life: Lifetime,
-): { readonly now: Date } {
+export function minuteClock({ platform }: Services, life: Lifetime): { readonly now: Date } {
   const clock = shallowReactive({ now: new Date() })
   const tick = () => {
     const now = new Date()

@@ -28,7 +28,7 @@ const remembered = new WeakMap<Visit, object>()
 
 /** The screen that shows now, for its controller. */
 export function presentScreen<N extends RouteName>(
-  { navigation, platform }: Pick<Services, 'navigation' | 'platform'>,
+  { navigation, platform }: Services,
   name: N,
   life: Lifetime,
 ): Screen<N> {

@@ -1,8 +1,6 @@
 import type { Services } from '../services'
 import { fromBase64, toBase64 } from './base64'
 
-type Uses = Pick<Services, 'build'>
-
 export const NO_STORAGE_KEY = 'This build has no storage key: `npm start` writes one to .env.local'
 
 const nonceLength = 12
@@ -15,7 +13,7 @@ const tagLength = 16
 export class CryptoService {
   private key: Promise<CryptoKey> | undefined
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Rejects when the value has no JSON text. */
   async encryptAESGCM(value: unknown): Promise<string> {

@@ -1,8 +1,6 @@
 import { within } from '../../platform/within'
 import type { Services } from '../services'
 
-type Uses = Pick<Services, 'platform' | 'crypto'>
-
 /** What earlier builds kept as the person's usual way to pay. */
 export interface DefaultPayment {
   selectedPaymentType?: 'applePay' | 'googlePay' | 'card'
@@ -21,7 +19,7 @@ export class LocalStorageService {
   /** How often everything was removed. What was read before that belongs to the customer before. */
   clearings = 0
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Waits for a token that is being written: asked without it, the backend would refuse the person who has just come. */
   async getLocalToken(): Promise<string | null> {

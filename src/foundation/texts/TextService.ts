@@ -12,8 +12,6 @@ import { formatMessage } from './formatMessage'
 import type { MessageKey, TextKey } from './keys'
 import { fetchLaterTexts, laterTexts } from './laterTexts'
 
-type Uses = Pick<Services, 'build' | 'http' | 'platform'>
-
 /** The backend leaves a text out by sending null. */
 type Table = Readonly<Record<string, unknown>>
 
@@ -36,7 +34,7 @@ export class TextService {
   /** Languages whose texts are on their way, so that a second choice of the same language doesn't load them twice. */
   private readonly coming = new Map<string, Promise<void>>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     // The partner's main backend has the texts for every country.
     const { addresses, partnerId } = use.build.settings
     this.address = `${addresses.partners[partnerId] ?? ''}/translation/list`

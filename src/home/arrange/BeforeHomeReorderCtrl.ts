@@ -11,18 +11,13 @@ import {
 } from '../landing/sectionOrder'
 import { storeKindsOf } from '../landing/storeKindsOf'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'buildings' | 'navigation' | 'notices' | 'session' | 'storage' | 'stores' | 'texts'
->
-
 /** Puts the parts of the landing screen in the customer's own order. */
 export class BeforeHomeReorderCtrl {
   private readonly state = shallowReactive({ all: [] as readonly HomePageSection[] })
   readonly saving = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.before-home-reorder'>,
   ) {
     use.actions.record('access page', { page: 'Before Home Reorder' })

@@ -3,15 +3,13 @@ import { guestToken } from '../../accounts/guestAccount'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage' | 'texts'>
-
 /** Makes a guest's account in the background for people who have none. */
 export class GuestAccess {
   readonly state = reactive({ isGuestLoginOn: false })
   private attempt: Promise<boolean> | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {}
 

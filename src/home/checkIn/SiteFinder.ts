@@ -8,8 +8,6 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { suggestionsOf, type Suggestion } from './suggestions'
 
-type Uses = Pick<Services, 'buildingSearch' | 'geolocation' | 'images' | 'notices' | 'platform' | 'texts'>
-
 interface State {
   searchedBuilding: string
   allBuildings: readonly Suggestion[]
@@ -42,7 +40,7 @@ export class SiteFinder {
 
   /** `mayAsk`: resolves once there is an account with which to ask the backend. False: there is none. */
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly mayAsk: () => Promise<boolean>,
   ) {}

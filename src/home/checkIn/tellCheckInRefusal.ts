@@ -2,12 +2,10 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { CheckInDecision } from './decideCheckIn'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'texts'>
-
 type CheckInRefusal = Exclude<CheckInDecision, 'verify' | 'checkIn'>
 
 /** Says why a code or a site leads nowhere. */
-export function tellCheckInRefusal(use: Uses, refusal: CheckInRefusal, buildingId: string): void {
+export function tellCheckInRefusal(use: Services, refusal: CheckInRefusal, buildingId: string): void {
   const log = (data: object, isError = false) =>
     use.actions.record('Check-in code unsuccessful', data, true, isError)
   if (refusal === 'otherSite') {
@@ -22,7 +20,7 @@ export function tellCheckInRefusal(use: Uses, refusal: CheckInRefusal, buildingI
 }
 
 /** An alert of whole sentences about a check-in that didn't work. */
-export function alertOf({ notices, texts }: Pick<Uses, 'notices' | 'texts'>, ...keys: TextKey[]): void {
+export function alertOf({ notices, texts }: Services, ...keys: TextKey[]): void {
   const message = keys.map((key) => texts.t(key) + texts.t('FULL_STOP')).join(' ')
   void notices.alert(message, texts.title('CHECK_IN_UNSUCCESSFUL'))
 }

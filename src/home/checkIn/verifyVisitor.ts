@@ -1,9 +1,7 @@
 import { confirmCode } from '../../accounts/confirmCode'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'texts'>
-
 /** Asks for the code that the site has sent by e-mail. A build without one lets nobody in. */
-export function verifyVisitor(use: Uses): Promise<boolean> {
+export function verifyVisitor(use: Services): Promise<boolean> {
   return confirmCode(use, use.build.settings.CHECK_IN_VERIFICATION_CODE)
 }

@@ -7,13 +7,8 @@ import { convertToReadableTimeString } from '../../foundation/values/time'
 import { layoutBottomTabs, type TabSite } from './bottomTabs'
 import { storeKindsOf } from './storeKindsOf'
 
-type Uses = Pick<
-  Services,
-  'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'savedCards' | 'stores' | 'texts'
->
-
 /** What the landing screen shows of the customer's site, and the loading screen as soon as it is known. */
-export function landingSite(use: Uses) {
+export function landingSite(use: Services) {
   const { buildings, images, texts } = use
   const { id = 0, imgUrl, logoImage, name } = buildings.getCurrentBuilding()
   const isFrench = texts.state.language === 'fr' && FRENCH_PICTURE_BUILDINGS.includes(id)
@@ -38,7 +33,7 @@ export function tabSite({
   reservations,
   savedCards,
   stores,
-}: Uses): TabSite {
+}: Services): TabSite {
   const all = stores.getStores()
   const { latestSlot: slot } = reservations.state
   return {

@@ -12,8 +12,6 @@ export interface HomePageSection {
   ordinality: number
 }
 
-type Uses = Pick<Services, 'storage'>
-
 const KEY = 'homePageItems'
 
 const reader = listOf(
@@ -52,12 +50,15 @@ export function moveSection(
     .map((one, place) => ({ ...one, ordinality: place + 1 }))
 }
 
-export async function storedSections({ storage }: Uses): Promise<HomePageSection[]> {
+export async function storedSections({ storage }: Services): Promise<HomePageSection[]> {
   return withAllSections(reader.read(await storage.getCustomData(KEY).catch(() => null)) ?? [])
 }
 
 /** Stores the order. True: the phone has it. It is read back because a full phone reports no error. */
-export async function storeSections({ storage }: Uses, list: readonly HomePageSection[]): Promise<boolean> {
+export async function storeSections(
+  { storage }: Services,
+  list: readonly HomePageSection[],
+): Promise<boolean> {
   await storage.setCustomData(KEY, list)
   const kept = await storage.getCustomData(KEY).catch(() => null)
   return JSON.stringify(kept) === JSON.stringify(list)

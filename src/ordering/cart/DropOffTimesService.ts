@@ -2,8 +2,6 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
 
-type Uses = Pick<Services, 'build' | 'cart' | 'events'>
-
 /** The phone's key for the time that was chosen last at a store, for the whole order. */
 export const lastTimeKey = (storeId: number | string): string => `previousSelectedTime-${storeId}`
 
@@ -14,7 +12,7 @@ export class DropOffTimesService {
     latest: null as number | null,
   })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('orderLeft', () => (this.state.latest = null))
   }
 

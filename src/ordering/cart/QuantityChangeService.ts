@@ -12,7 +12,7 @@ export interface QuantityChange {
 export class QuantityChangeService {
   private changes: QuantityChange[] = []
 
-  constructor(use: Pick<Services, 'events'>) {
+  constructor(use: Services) {
     use.events.on('orderLeft', () => this.resetQuantityChangeMap())
   }
 

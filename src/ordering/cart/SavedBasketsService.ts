@@ -2,8 +2,6 @@ import type { Services } from '../../foundation/services'
 import { KeptList } from '../../foundation/storage/KeptList'
 import { readBaskets, type IncompleteCart } from './savedBaskets'
 
-type Uses = Pick<Services, 'events' | 'storage'>
-
 const KEY = 'savedCartObjects'
 
 /**
@@ -13,7 +11,7 @@ const KEY = 'savedCartObjects'
 export class SavedBasketsService {
   private readonly kept
 
-  constructor(use: Uses) {
+  constructor(use: Services) {
     this.kept = new KeptList(use, KEY, readBaskets)
     use.events.on('orderLeft', () => this.kept.forget())
   }

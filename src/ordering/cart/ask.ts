@@ -4,8 +4,6 @@ import { uniqueArray } from '../../foundation/values/lists'
 import type { CartLine } from './cartLine'
 import type { Question } from './questions'
 
-type Uses = Pick<Services, 'actions' | 'cart' | 'currency' | 'items' | 'notices' | 'texts'>
-
 /** What somebody is about to order. */
 interface Dish {
   item: Pick<MenuItem, 'ageRestriction' | 'id' | 'name'>
@@ -16,7 +14,7 @@ interface Dish {
 }
 
 /** A question before a dish goes into the basket. Whoever closes it has said no. */
-export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolean> {
+export async function ask(use: Services, type: Question, dish: Dish): Promise<boolean> {
   const isConfirmed = await (type === 'allergy' ? askAboutAllergy(use, dish) : askToContinue(use, type, dish))
   const { item, price } = dish
   const about = type === 'price' ? { menuItemId: item.id, price, type } : { menuItemId: item.id, type }
@@ -26,7 +24,7 @@ export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolea
 
 /** The question says to what somebody is allergic, and in which part of the dish, if anybody knows. */
 async function askAboutAllergy(
-  { cart, items, notices, texts }: Uses,
+  { cart, items, notices, texts }: Services,
   { item: { name }, line }: Dish,
 ): Promise<boolean> {
   const want = cart.warn(line)
@@ -43,7 +41,7 @@ async function askAboutAllergy(
 }
 
 function askToContinue(
-  { currency, notices, texts }: Uses,
+  { currency, notices, texts }: Services,
   type: Exclude<Question, 'allergy'>,
   { currency: code = '', item: { ageRestriction: ageLimit }, price = 0 }: Dish,
 ): Promise<boolean> {

@@ -3,14 +3,12 @@ import { ask } from './ask'
 import type { CartLine } from './cartLine'
 import { questionsOf, type Question } from './questions'
 
-type Uses = Parameters<typeof ask>[0] & Pick<Services, 'cartTotals'>
-
 /**
  * Asks about one dish after the other, once however many people it is for. The answer is what nobody wants. Where nobody
  * can tell what is in a dish, people are asked when they pay.
  */
 export async function declinedLines(
-  use: Uses,
+  use: Services,
   lines: readonly CartLine[],
   wanted: readonly Question[],
 ): Promise<CartLine[]> {

@@ -3,10 +3,7 @@ import type { Services } from '../../foundation/services'
 import type { IncompleteCart } from './savedBaskets'
 
 /** Baskets that people have filled at the stores of a site, but not yet ordered. */
-export function filledBaskets({
-  savedBaskets,
-  stores,
-}: Pick<Services, 'savedBaskets' | 'stores'>): IncompleteCart[] {
+export function filledBaskets({ savedBaskets, stores }: Services): IncompleteCart[] {
   const here = new Set(stores.getStores().map(({ id }) => id))
   return savedBaskets
     .getAllIncompleteCartByOrderType(ORDER_TYPE.orderAhead)

@@ -1,14 +1,12 @@
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'savedBaskets' | 'stores' | 'texts'>
-
 /**
  * Whether an order that is repeated may become the store's open basket. People are asked when something is lost by it:
  * what they have chosen there themselves.
  */
 export async function mayReplaceBasket(
-  { notices, savedBaskets, stores, texts }: Uses,
+  { notices, savedBaskets, stores, texts }: Services,
   storeId: number,
   orderType: number,
 ): Promise<boolean> {
@@ -31,10 +29,7 @@ export async function mayReplaceBasket(
  * Keeps the cart as the store's open basket: one that isn't kept is lost on any other screen than the checkout. False:
  * people would rather have what they had chosen there before.
  */
-export async function keepCart(
-  use: Uses & Pick<Services, 'cart' | 'orderType'>,
-  life: Lifetime,
-): Promise<boolean> {
+export async function keepCart(use: Services, life: Lifetime): Promise<boolean> {
   const { cart, orderType } = use
   const { editOrderDetails, isKept, lines, storeId } = cart.state
   const isAwaited = life.ask('keep')

@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 
 /** The dish that stands for what an event needs beyond the menu: it asks for words. */
 export function withSpecialRequests(
-  { orderType, stores }: Pick<Services, 'orderType' | 'stores'>,
+  { orderType, stores }: Services,
   item: MenuItem,
   storeId: number,
 ): MenuItem {

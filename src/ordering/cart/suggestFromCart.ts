@@ -1,9 +1,7 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menus' | 'stores' | 'suggestedItems'>
-
 /** Suggests what goes well with the lines of the basket, as far as it can be had on its day. */
-export function suggestFromCart(use: Uses): void {
+export function suggestFromCart(use: Services): void {
   const { cart, cartTotals, menus, stores, suggestedItems } = use
   const { date } = cart
   const store = stores.getStore(cart.state.storeId) ?? null

@@ -1,15 +1,13 @@
 import type { Services } from '../../foundation/services'
 import type { IncompleteCart } from './savedBaskets'
 
-type Uses = Pick<Services, 'cart' | 'orderType' | 'savedBaskets' | 'stores'>
-
 /**
  * Makes the store's open basket the cart, which the phone keeps from now on. If it is the cart already, it stays. What
  * is added while the phone looks for the basket joins it. `ofType`: `present` where people choose for the type of order
  * that they have come for. `any` for a screen that may open without its cart, after a reload or by its address: the
  * store's last basket brings its type along.
  */
-export async function takeUpBasket(use: Uses, storeId: number, ofType: 'any' | 'present'): Promise<void> {
+export async function takeUpBasket(use: Services, storeId: number, ofType: 'any' | 'present'): Promise<void> {
   const { cart, orderType, savedBaskets, stores } = use
   const { isKept, lines, storeId: present } = cart.state
   const isThere = ofType === 'any' ? lines.length > 0 : isKept
@@ -35,10 +33,7 @@ export async function takeUpBasket(use: Uses, storeId: number, ofType: 'any' | '
 }
 
 /** Makes this basket the one that opens, of two at a store. */
-export function bringForward(
-  { cart, savedBaskets }: Pick<Uses, 'cart' | 'savedBaskets'>,
-  basket: IncompleteCart,
-): void {
+export function bringForward({ cart, savedBaskets }: Services, basket: IncompleteCart): void {
   if (cart.state.cartId === basket.id) return
   cart.begin({ storeId: 0 })
   savedBaskets.keep(basket)

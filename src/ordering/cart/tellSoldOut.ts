@@ -1,9 +1,7 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'notices' | 'texts'>
-
 /** What has sold out since it was chosen stays in the basket: people decide what to have instead. */
-export async function tellSoldOut({ cart, cartTotals, notices, texts }: Uses): Promise<void> {
+export async function tellSoldOut({ cart, cartTotals, notices, texts }: Services): Promise<void> {
   const names = cart.state.lines.flatMap((line) => {
     const item = cartTotals.menu.of(line)?.item
     return item?.hidden ? item.name : []

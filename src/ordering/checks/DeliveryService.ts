@@ -1,7 +1,5 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 /** An order that a robot is to deliver. */
 export interface DeliveryQuoteRequest {
   storeId: number
@@ -23,7 +21,7 @@ interface DeliveryQuoteReply {
 }
 
 export class DeliveryService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Whether the order can be delivered there and then. */
   quote(request: DeliveryQuoteRequest): Promise<DeliveryQuoteReply | null> {

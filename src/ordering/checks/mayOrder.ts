@@ -10,8 +10,6 @@ import { lastObstacle, missingChoice } from './orderChecks'
 import type { Refusal } from '../../foundation/texts/refusal'
 import type { OrderToCheck } from './orderToCheck'
 
-type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'texts'>
-
 /** The screen whose order is checked. */
 interface CheckedScreen {
   /** The order as it is now: while somebody thinks about an answer, time passes. */
@@ -21,7 +19,7 @@ interface CheckedScreen {
 }
 
 /** Whether the order can be paid as it is. If not, people are told why. */
-export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolean> {
+export async function mayOrder(use: Services, screen: CheckedScreen): Promise<boolean> {
   const missing = missingChoice(screen.order)
   if (missing) return refuse(use, missing)
   if (isForAnotherDay(screen.order) && !(await confirmDay(use))) return false
@@ -44,7 +42,7 @@ export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolea
   return refuse(use, obstacle)
 }
 
-function refuse({ notices, texts }: Uses, { message, title }: Refusal): false {
+function refuse({ notices, texts }: Services, { message, title }: Refusal): false {
   void notices.alert(texts.t(message), texts.title(title))
   return false
 }
@@ -52,7 +50,7 @@ function refuse({ notices, texts }: Uses, { message, title }: Refusal): false {
 const isForAnotherDay = ({ draft }: OrderToCheck): boolean =>
   draft.orderType !== ORDER_TYPE.hospitality && !isSameDay(new Date(draft.time ?? 0), new Date())
 
-const confirmDay = ({ notices, texts }: Uses): Promise<boolean> =>
+const confirmDay = ({ notices, texts }: Services): Promise<boolean> =>
   notices.confirm(
     texts.t('YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED'),
     texts.t('CONFIRM_ORDER'),
@@ -60,7 +58,7 @@ const confirmDay = ({ notices, texts }: Uses): Promise<boolean> =>
   )
 
 /** Whether somebody brings the order to its address. If not, people are told why. */
-async function mayBeBrought({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
+async function mayBeBrought({ delivery, notices, texts }: Services, order: OrderToCheck): Promise<boolean> {
   const reply = await delivery.quote(quoteRequest(order)).catch(() => undefined)
   if (reply?.success) return true
   const message =

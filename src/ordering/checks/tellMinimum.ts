@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 
-export function tellMinimum({ platform, texts }: Pick<Services, 'platform' | 'texts'>): Promise<unknown> {
+export function tellMinimum({ platform, texts }: Services): Promise<unknown> {
   return platform.dialogs.alert({
     title: texts.title('CRITERION_NOT_MET'),
     message: texts.t('MINIMUM_BASKET_AMOUNT_NOT_REACHED') + texts.t('FULL_STOP'),

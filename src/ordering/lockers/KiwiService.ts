@@ -4,8 +4,6 @@ import type { Trade } from '../../orders/records/trade'
 import { completeTrade } from '../../orders/tracking/completeTrade'
 import { tradeReader } from '../../orders/tracking/tradeReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'knownOrders' | 'storage'>
-
 /** Milliseconds after which an open lid closes by itself. */
 const OPEN = 80_000
 /** Milliseconds until the robot is told again, where it may not have heard. */
@@ -22,7 +20,7 @@ export class KiwiService {
   /** Lids that may be open, by order. They close also when nobody looks at the order any more. */
   private readonly lids = new Map<number, Lid>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     // Only the customer who has opened a lid may close it.
     use.events.on('userLogOut', () => {
       for (const { timer } of this.lids.values()) clearTimeout(timer)

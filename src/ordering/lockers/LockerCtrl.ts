@@ -5,11 +5,6 @@ import type { Services } from '../../foundation/services'
 import type { OrderDraft, RedspotLockerReservation } from '../request/orderDraft'
 import { slotAt } from './slotAt'
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'cart' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'
->
-
 interface LockerScreen {
   readonly store: Store
   /** Reactive. The time slot of the order's locker is found here. */
@@ -33,7 +28,7 @@ export class LockerCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: LockerScreen,
   ) {

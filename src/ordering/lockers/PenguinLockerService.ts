@@ -1,8 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { sentLine, type CartLine } from '../cart/cartLine'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 interface LockerQuestion {
   lines: readonly CartLine[]
   /** When the order is to lie in the locker. */
@@ -13,7 +11,7 @@ interface LockerQuestion {
 
 /** Stations of lockers that the site knows as collection points. */
 export class PenguinLockerService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Whether the station has room for the order at that time. Rejects when nobody can say. */
   async checkSpace({ lines, time, ...station }: LockerQuestion): Promise<boolean> {

@@ -3,8 +3,6 @@ import type { Services } from '../../foundation/services'
 import { askOnce } from '../../foundation/values/askOnce'
 import { anId, aNumber, aText, listOf, recordOf } from '../../foundation/values/reader'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 /** Lockers of an outside operator, as a collection point. */
 export interface RedspotPoint extends MeetingRoom {
   lockerId: number
@@ -43,7 +41,7 @@ export class RedspotService {
   private known = new Map<number, Promise<RedspotLockerInfo>>()
   private buildingId: number | null = null
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Asks once for each store, and again where nobody answered. */
   retrieveLockerInfo(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {

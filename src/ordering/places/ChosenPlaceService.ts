@@ -11,7 +11,7 @@ export class ChosenPlaceService {
     meetingRoomId: NO_COLLECTION_POINT,
   })
 
-  constructor(private readonly use: Pick<Services, 'buildings' | 'events' | 'orderType'>) {
+  constructor(private readonly use: Services) {
     use.events.on('orderLeft', () => this.choose())
   }
 

@@ -10,8 +10,6 @@ import { goesToAddress } from '../request/orderKind'
 import { addressPlace } from './offeredPlaces'
 import { ADD_ADDRESS } from './sheetAnswers'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'cart' | 'navigation' | 'notices' | 'platform' | 'texts'>
-
 interface AddressScreen {
   readonly store: Store
   /** Reactive. The order's address is filled here. */
@@ -35,7 +33,7 @@ export class DeliveryAddressCtrl {
   added: CustomerAddress | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: AddressScreen,
   ) {

@@ -6,8 +6,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
 
-type Uses = Pick<Services, 'images' | 'notices' | 'partner' | 'platform' | 'storeDetails'>
-
 /** How people find the place of their order. */
 export class DirectionsCtrl {
   readonly state = shallowReactive({
@@ -17,7 +15,7 @@ export class DirectionsCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly store: Store,
     /** The collection point; null: the store itself. */

@@ -7,8 +7,6 @@ import { getDateString } from '../../foundation/values/time'
 import type { OrderDraft } from '../request/orderDraft'
 import { isAtTable } from '../request/orderKind'
 
-type Uses = Pick<Services, 'cart' | 'notices' | 'pendingLink' | 'platform' | 'texts'>
-
 interface TableScreen {
   readonly store: Store
   /** Reactive. The order's table is chosen here. */
@@ -18,7 +16,7 @@ interface TableScreen {
 /** The table to which an order is brought. */
 export class TableCtrl {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: TableScreen,
   ) {}

@@ -4,10 +4,8 @@ import type { Services } from '../../foundation/services'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import type { CartLine } from '../cart/cartLine'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menuPlaces' | 'menus' | 'platform' | 'texts'>
-
 /** What the basket holds that can't be ordered to this place. */
-export function barredLines({ cart, cartTotals, menuPlaces, menus }: Uses, placeId: string): CartLine[] {
+export function barredLines({ cart, cartTotals, menuPlaces, menus }: Services, placeId: string): CartLine[] {
   if (!menuPlaces.isMeetingRoomMenuRestricted(placeId)) return []
   const parts = menuPlaces.subcategoriesOfRoom(placeId)
   const isAllowed = (item: MenuItem) => parts.includes(homeOf(item)) || parts.includes(item.menuSubcategoryId)
@@ -19,7 +17,7 @@ export function barredLines({ cart, cartTotals, menuPlaces, menus }: Uses, place
 
 /** Whether people order without these lines, or to another place. Null: they think about it. */
 export function askAboutBarred(
-  { cartTotals, platform, texts }: Uses,
+  { cartTotals, platform, texts }: Services,
   place: string,
   lines: readonly CartLine[],
 ): Promise<'without' | 'elsewhere' | null> {

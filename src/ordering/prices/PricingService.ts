@@ -6,11 +6,6 @@ import type { BackendCart } from './backendCart'
 import { priceRequest, type PriceQuestion } from './priceQuestion'
 import { standardiseCart } from './standardiseCart'
 
-type Uses = Pick<
-  Services,
-  'build' | 'cart' | 'cartTotals' | 'events' | 'http' | 'orderType' | 'pendingLink' | 'platform' | 'stores'
->
-
 /** The last price of a cart. */
 interface Price {
   cartId: string
@@ -41,7 +36,7 @@ export class PricingService {
   private readonly state = shallowReactive({ price: null as Price | null })
   private questions = 0
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('orderLeft', () => this.forget())
   }
 

@@ -2,10 +2,8 @@ import type { Services } from '../../foundation/services'
 import type { BackendCart } from './backendCart'
 import { priceOffline } from './priceOffline'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menus' | 'modifiers' | 'stores' | 'texts'>
-
 /** What the phone makes of the present cart. */
-export function ownPrice(use: Uses, style: number): BackendCart {
+export function ownPrice(use: Services, style: number): BackendCart {
   const { cart, cartTotals, menus, modifiers, stores, texts } = use
   const { lines, storeId } = cart.state
   const known = lines.map((line) => ({

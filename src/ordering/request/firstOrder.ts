@@ -3,11 +3,9 @@ import type { Services } from '../../foundation/services'
 import { firstStyle, type OrderDraft } from './orderDraft'
 import { orderStyles, typeOfStyle } from './orderStyles'
 
-type Uses = Pick<Services, 'cart' | 'orderType'>
-
 /** What the basket tells of an order that begins. */
 export function firstOrder(
-  { cart, orderType }: Uses,
+  { cart, orderType }: Services,
   store: Store,
 ): Pick<OrderDraft, 'costCentre' | 'orderType' | 'style'> {
   const { editOrderDetails, eposQRCode, wishes } = cart.state

@@ -2,11 +2,9 @@ import type { Services } from '../../foundation/services'
 import { deepClone } from '../../foundation/values/copy'
 import { orderRecord, type ChosenOrder, type OrderRecord } from './orderRecord'
 
-type Uses = Pick<Services, 'cart' | 'customer' | 'pendingLink' | 'session'>
-
 /** The order of the present cart as it is now, whatever happens later on the screen. */
 export const presentOrder = (
-  { cart, customer, pendingLink, session }: Uses,
+  { cart, customer, pendingLink, session }: Services,
   chosen: Pick<ChosenOrder, 'badges' | 'draft' | 'split' | 'store'>,
 ): OrderRecord =>
   deepClone(

@@ -5,8 +5,6 @@ import type { Services } from '../../foundation/services'
 import type { OrderDraft } from '../request/orderDraft'
 import type { TendersCtrl } from './TendersCtrl'
 
-type Uses = Pick<Services, 'cart' | 'notices' | 'pricing' | 'rewards' | 'texts'>
-
 interface RewardsScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'orderType' | 'style' | 'time'>
@@ -23,7 +21,7 @@ export class RewardsCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: RewardsScreen,
   ) {}

@@ -10,7 +10,7 @@ import type { BadgePayWallet, TesselWallet } from './purses'
 /** Who is to pay, as people say it themselves. It stays with their basket. */
 export class TenderWishes {
   constructor(
-    private readonly use: Pick<Services, 'cart'>,
+    private readonly use: Services,
     private readonly tenders: Pick<
       TendersCtrl,
       'bill' | 'choices' | 'choose' | 'logAllowances' | 'split' | 'state'

@@ -20,11 +20,6 @@ import { splitBill, type Means } from './splitBill'
 import { choicesAfterPrice, type TenderChoices } from './tenderChoices'
 import { TenderWishes } from './TenderWishes'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'allowances' | 'buildings' | 'cart' | 'credit' | 'notices' | 'platform' | 'texts'
->
-
 type Purses = Pick<Means, 'badgePay' | 'campusCards'>
 type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'tesselWalletDatabaseIds'>
 
@@ -61,7 +56,7 @@ export class TendersCtrl {
   private readonly present = computed(() => splitBill(this.bill, this.usableMeans, this.choices))
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: TenderScreen,
   ) {

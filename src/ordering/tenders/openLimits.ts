@@ -4,10 +4,8 @@ import type { Services } from '../../foundation/services'
 import { allowanceLimits, campusCardLimits } from './limits'
 import LimitsSheet from './LimitsSheet.vue'
 
-type Uses = Pick<Services, 'platform' | 'texts'>
-
 export function openAllowanceLimits(
-  { platform, texts }: Uses,
+  { platform, texts }: Services,
   allowance: Allowance,
   money: (amount: number) => string,
 ): void {
@@ -16,7 +14,7 @@ export function openAllowanceLimits(
 }
 
 export function openCampusCardLimits(
-  { platform, texts }: Uses,
+  { platform, texts }: Services,
   name: string,
   tender: LinkedTesselTender,
 ): void {

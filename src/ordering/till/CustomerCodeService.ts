@@ -1,8 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
 
-type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'navigation' | 'platform' | 'session'>
-
 /** What the till did with the customer's code: it placed an order, or it offers its basket to be paid in the app. */
 interface EposCodeEvent {
   success?: boolean
@@ -21,7 +19,7 @@ export class CustomerCodeService {
   private stopPolling: (() => void) | null = null
   private window: OpenWindow<unknown> | null = null
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.clear())
   }
 

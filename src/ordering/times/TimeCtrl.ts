@@ -11,11 +11,9 @@ import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { lastTimeKey } from '../cart/DropOffTimesService'
 import { chosenDay, timeWish } from '../cart/wishes'
 import { isMadeOnArrival } from '../request/orderKind'
-import { TimeSearch, type SearchUses, type TimeScreen } from './TimeSearch'
+import { TimeSearch, type TimeScreen } from './TimeSearch'
 import { collectionTimeText, isSoonest } from './timeText'
 import { TOO_EARLY } from './tooEarly'
-
-type Uses = SearchUses & Pick<Services, 'buildings' | 'dropOffTimes' | 'platform' | 'storage'>
 
 const SECOND = 1_000
 const TICK = 15 * SECOND
@@ -32,7 +30,7 @@ export class TimeCtrl {
   private readonly search: TimeSearch
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: TimeScreen,
   ) {

@@ -14,11 +14,6 @@ import { orderPace, type OrderPace } from './orderPace'
 import { momentText } from './timeText'
 import { TOO_EARLY } from './tooEarly'
 
-export type SearchUses = Pick<
-  Services,
-  'build' | 'cart' | 'menus' | 'notices' | 'orderTimes' | 'pricing' | 'texts'
->
-
 /** The screen on which an order is put together. */
 export interface TimeScreen {
   readonly store: Store
@@ -47,7 +42,7 @@ export class TimeSearch {
   private about: readonly unknown[] = []
 
   constructor(
-    private readonly use: SearchUses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: TimeScreen,
   ) {}

@@ -5,8 +5,6 @@ import type { Services } from '../../foundation/services'
 import type { CartLine } from '../cart/cartLine'
 import { preparationTime, timeStep } from './pace'
 
-type Uses = Pick<Services, 'menus' | 'orderTimes'>
-
 /** What decides when an order can be had. */
 export interface TimeQuestion {
   store: Store
@@ -29,7 +27,7 @@ export interface OrderPace {
 
 /** `hoursOf`: the order type whose opening hours hold. */
 export function orderPace(
-  { menus, orderTimes }: Uses,
+  { menus, orderTimes }: Services,
   order: TimeQuestion,
   hoursOf = order.orderType,
 ): OrderPace {

@@ -7,15 +7,13 @@ import type { CheckedReferences, ReferenceField } from '../../customer/orderRefe
 import type { VoucherScreen } from './voucherScreen'
 import { referenceRows } from './referenceRows'
 
-type Uses = Pick<Services, 'cart' | 'notices' | 'platform' | 'rewards' | 'texts'>
-
 /** Names the account of an institution that pays the order. */
 export class ReferencesCtrl {
   readonly state
   private readonly checking = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: VoucherScreen,
   ) {

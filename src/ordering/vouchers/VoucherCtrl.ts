@@ -8,8 +8,6 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { VoucherScreen } from './voucherScreen'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
-
 const loadSheet = () => import('./VoucherSheet.vue')
 
 /** A voucher, or for events a cost centre, that opens an allowance. */
@@ -22,7 +20,7 @@ export class VoucherCtrl {
   private readonly scanning = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: VoucherScreen,
   ) {

@@ -36,7 +36,7 @@ const editedOrderReader = recordOf<EditedOrder>({
 
 /** What customers have changed about their orders. */
 export class OrderHistoryService {
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   /** All changes of each order that was changed. Rejects with false when nobody has the answer. */
   async list(): Promise<EditedOrder[][]> {

@@ -3,7 +3,7 @@ import { completeReply, type OrderReply, type ReceivedOrderReply } from '../trac
 
 /** Questions and wishes about single orders. Each rejects with what the backend said. */
 export class OrderRequestsService {
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   /** The order that a payment belongs to. */
   findByChargeId(chargeId: string): Promise<OrderReply> {

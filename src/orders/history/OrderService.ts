@@ -20,8 +20,6 @@ import { isSameDay } from '../../foundation/values/time'
 import type { PastLine, PastMenu } from './pastLine'
 import { lastLines, recentOrders, type RecentOrder, type TradeMenuItemLevel } from './recentOrders'
 
-type Uses = Pick<Services, 'accountBackend' | 'cartTotals' | 'events' | 'menus' | 'modifiers' | 'stores'>
-
 interface FavouriteOrders {
   success?: boolean
   tradeIdList?: number[] | null
@@ -70,7 +68,7 @@ export class OrderService {
   })
   private readonly lastOfItems = steady(() => lastLines(this.state.lines, this.menuOf(0)))
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing()))
   }
 

@@ -25,7 +25,7 @@ export class KnownOrdersService {
     completed: [] as readonly number[],
   })
 
-  constructor(private readonly use: Pick<Services, 'events' | 'stores'>) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       this.orders.clear()
       Object.assign(this.lists, { pending: null, completed: [] })

@@ -8,11 +8,6 @@ import { getBanner, noBanner, type LatestOrderBanner } from './banner'
 import { MARKER } from './bannerStatus'
 import type { KnownOrder } from './KnownOrdersService'
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'deliveryNotices' | 'events' | 'knownOrders' | 'session' | 'storage' | 'texts'
->
-
 const DISMISSED = 'dismissedOrderId'
 const SHOWN = 'latestOrder'
 
@@ -32,7 +27,7 @@ export class LatestOrderBannerService {
     return hidden ? noBanner : getBanner(trade, this.now, (key) => this.use.texts.t(key))
   })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.createStatusMessage(null))
     void this.restore()
   }

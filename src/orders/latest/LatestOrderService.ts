@@ -6,8 +6,6 @@ import type { OrderLists } from './KnownOrdersService'
 import { completeTrade, type ReceivedTrade } from '../tracking/completeTrade'
 import { tradeReader, tradesReader } from '../tracking/tradeReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'knownOrders'>
-
 interface ReceivedBreakdowns {
   pendingTrades?: ReceivedTrade[] | null
   completedTrades?: ReceivedTrade[] | null
@@ -22,7 +20,7 @@ export class NoOrder extends Error {}
 
 /** Fetches placed orders and completes them. Those that somebody follows become known to the whole app. */
 export class LatestOrderService {
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** The customer's latest order at their site. `type` -1: of any type. */
   async refreshLatestOrder(type = -1): Promise<Trade> {

@@ -1,8 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
 
-type Uses = Pick<Services, 'latestOrder' | 'storage'>
-
 const STORED = 'latestToRateLastRefresh'
 /** Milliseconds between two questions, so that nobody is asked for stars at every step. */
 const COOL_DOWN = 300_000
@@ -13,7 +11,7 @@ export class OrderToRateService {
   private lastRefresh = 0
   private readonly stored: Promise<unknown>
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.stored = use.storage.getCustomData<number>(STORED).then(
       (time) => (this.lastRefresh ||= time ?? 0),
       () => {},

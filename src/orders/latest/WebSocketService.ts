@@ -6,8 +6,6 @@ import type { ReceivedTrade } from '../tracking/completeTrade'
 import { tradeReader } from '../tracking/tradeReader'
 import { isOrderActive } from '../tracking/stage'
 
-type Uses = Pick<Services, 'events' | 'latestOrder' | 'menus' | 'platform'>
-
 /** Milliseconds that the screen which shows the order has for itself first. */
 const DELAY = 500
 
@@ -21,7 +19,7 @@ export class WebSocketService {
   /** How to stop following, by document. A document that has ended stays, so that it isn't followed again. */
   private readonly followed = new Map<string, () => void>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.forget())
   }
 

@@ -16,7 +16,7 @@ export type DeliveryNotice = keyof typeof notices
 export class DeliveryNoticeService {
   private readonly told = new Map<number, DeliveryNotice | undefined>()
 
-  constructor(private readonly use: Pick<Services, 'events' | 'notices' | 'texts'>) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => this.told.clear())
   }
 

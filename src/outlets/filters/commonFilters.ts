@@ -3,8 +3,6 @@ import { chooseOne, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
-
 /** The filters that stores and receipts have in common. */
 interface CommonFilters {
   /** The wanted way to order; empty: any. */
@@ -14,13 +12,13 @@ interface CommonFilters {
 }
 
 export const orderMethodText = (
-  { texts }: Pick<Uses, 'texts'>,
+  { texts }: Services,
   methods: readonly Choice[],
   { orderMethod }: CommonFilters,
 ): string => methods.find(({ id }) => id === orderMethod)?.name ?? texts.t('ORDER_METHOD')
 
 export async function chooseOrderMethod(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   methods: readonly Choice[],
   filters: CommonFilters,
@@ -34,10 +32,10 @@ export async function chooseOrderMethod(
   filters.orderMethod = chosen ?? filters.orderMethod
 }
 
-export const ratingText = ({ texts }: Pick<Uses, 'texts'>, { minimumRating }: CommonFilters): string =>
+export const ratingText = ({ texts }: Services, { minimumRating }: CommonFilters): string =>
   minimumRating > 0 ? `${texts.t('OVER')} ${minimumRating}` : texts.t('RATINGS')
 
-export async function chooseRating(use: Uses, life: Lifetime, filters: CommonFilters): Promise<void> {
+export async function chooseRating(use: Services, life: Lifetime, filters: CommonFilters): Promise<void> {
   const question = { minimum: filters.minimumRating }
   const chosen = await openLate(use, life, () => import('./LeastRatingSheet.vue'), question)
   filters.minimumRating = chosen ?? filters.minimumRating

@@ -14,7 +14,7 @@ const KEY = 'cachedSearchData'
 /** What a customer searched for at a building, kept on the phone. */
 export class RecentSearches {
   constructor(
-    private readonly use: Pick<Services, 'storage'>,
+    private readonly use: Services,
     private readonly customerId: number,
     private readonly buildingId: number,
   ) {}

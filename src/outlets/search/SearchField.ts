@@ -11,7 +11,7 @@ export class SearchField {
   private over = false
 
   constructor(
-    private readonly use: Pick<Services, 'notices' | 'texts'>,
+    private readonly use: Services,
     private readonly close: (search?: StoreSearch) => void,
     /** True: an empty field can be submitted, and ends the search. */
     private readonly mayBeEmpty = false,

@@ -7,8 +7,6 @@ import type { SavedCard } from '../cards/savedCard'
 import type { OrderPayer } from '../orderPayer'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
-type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'platform' | 'savedCards'>
-
 export interface AdyenCredentials {
   success: boolean
   /** Data for the kit. The app reads the payment's reference alone. */
@@ -30,7 +28,7 @@ export const adyenRequest = (what: Pick<Purchase, 'amount' | 'store'>, isForWall
 export class AdyenMethodsService {
   readonly state = shallowReactive({ others: [] as readonly ('applePay' | 'googlePay' | 'paypal')[] })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => (this.state.others = []))
   }
 

@@ -19,8 +19,6 @@ import {
   type BillingField,
 } from './billingDetails'
 
-type Uses = Pick<Services, 'customer' | 'notices' | 'platform' | 'stores' | 'texts'>
-
 interface BillingProfile {
   /** Country that holds until the others are known, and for what they leave out. */
   home: BilledIn
@@ -54,7 +52,7 @@ export class BillingForm {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly profile: BillingProfile,
   ) {

@@ -41,7 +41,7 @@ const reader = recordOf<BillingCountryInformation>({
 
 /** Countries that one payment provider knows, asked for once in a run. */
 export const billingCountriesOf = (
-  use: Pick<Services, 'accountBackend'>,
+  use: Services,
   folder: 'freedompay' | 'judopay',
 ): KeptAnswer<BillingCountryInformation> =>
   new KeptAnswer(async () => {

@@ -17,7 +17,7 @@ export interface BillingDetails extends BilledIn {
 }
 
 /** The details of a card as far as the customer's record tells them, before anybody asks where it is billed. */
-export function billingOf({ customer }: Pick<Services, 'customer'>, home: BilledIn): BillingDetails {
+export function billingOf({ customer }: Services, home: BilledIn): BillingDetails {
   const { email = '', firstName = '', lastName = '', phone = '' } = customer.load() ?? {}
   const unknown = { address1: '', address2: '', town: '', postcode: '' }
   return { ...home, firstName, lastName, email, mobileNumber: phone, ...unknown }

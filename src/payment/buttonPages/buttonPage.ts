@@ -4,8 +4,6 @@ import type { OpenPage } from '../../platform/platform'
 import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
-type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topUps'>
-
 /** Milliseconds before a payment is asked for, and before its page opens. */
 export const PAUSE = 1_000
 
@@ -14,14 +12,15 @@ export const PAUSE = 1_000
  * comes before it in their logs.
  */
 export function buttonPageAddress(
-  { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
+  use: Services,
   page: string,
   what: Purchase,
   inputs: Readonly<Record<string, string>>,
 ): string {
+  const { currency, texts } = use
   const all = {
     ...inputs,
-    totalValue: amountText({ currency }, what),
+    totalValue: amountText(use, what),
     currencySymbol: currency.getCurrencyMap()[currencyOf(what)] ?? '',
     translatedText: texts.t('AMOUNT_TO_PAY'),
   }
@@ -34,18 +33,19 @@ export function buttonPageAddress(
  * know.
  */
 export function openButtonPage(
-  { notices, platform, texts, topUps }: Uses,
+  use: Services,
   what: Purchase,
   address: string,
   failure: PageFailure,
 ): OpenPage | null {
+  const { platform, topUps } = use
   try {
     const page = platform.browser.open(address, 'tab')
     if (isOrder(what.buys)) what.buys.release()
     else topUps.release(what)
     return page
   } catch {
-    tellPageFailure({ notices, texts }, failure)
+    tellPageFailure(use, failure)
     return null
   }
 }
@@ -56,7 +56,7 @@ interface PageFailure {
 }
 
 export const tellPageFailure = (
-  { notices, texts }: Pick<Uses, 'notices' | 'texts'>,
+  { notices, texts }: Services,
   { message, title }: PageFailure,
   reason?: string | null,
 ): void => void notices.alert(texts.lookUp(reason || message), capitalizeFirstLetter(texts.lookUp(title)))

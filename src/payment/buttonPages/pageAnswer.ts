@@ -24,7 +24,7 @@ export function pageAnswerIn(record: CloudRecord | null): CloudRecord | null {
  * the order; without one, the wait outlives its screen.
  */
 export function awaitPageAnswer<Answer>(
-  { events, platform }: Pick<Services, 'events' | 'platform'>,
+  { events, platform }: Services,
   path: string,
   read: (record: CloudRecord | null) => Answer | null,
   life?: Lifetime,

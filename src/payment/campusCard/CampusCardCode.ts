@@ -3,8 +3,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { openCode, type ShownCode } from '../codes/openCode'
 
-type Uses = Pick<Services, 'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'texts'>
-
 /**
  * The code that the linked card shows to a till. It is fetched ahead: at the till, nobody wants to wait for a signal.
  */
@@ -12,7 +10,7 @@ export class CampusCardCode implements ShownCode {
   readonly state = shallowReactive({ token: '', failed: false })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {
     const card = () => use.customer.load()?.tesselRealId

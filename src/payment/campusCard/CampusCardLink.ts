@@ -8,11 +8,6 @@ import { linkableIssuers, proofKindOf } from './issuers'
 import { linkAccount } from './linkAccount'
 import { unlinkCampusCard } from './unlinkCampusCard'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'campusCard' | 'customer' | 'navigation' | 'notices' | 'platform' | 'tesselAccounts' | 'texts'
->
-
 /** Differences between the screens that offer to link a card. */
 interface LinkProfile {
   /** Names of the issuers: the external ones, where they have one; else their own. */
@@ -33,7 +28,7 @@ export class CampusCardLink {
   readonly busy = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly profile: LinkProfile = {},
   ) {}

@@ -4,18 +4,13 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { openCode } from '../codes/openCode'
 
-type Uses = Pick<
-  Services,
-  'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'savedCards' | 'texts'
->
-
 /** Codes for cards at Freedompay, made by the backend for customers with a campus card, where tills take them. */
 export class CardCodes {
   private readonly state = shallowReactive({ areOffered: false })
   private readonly busy = new Busy()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {
     use.campusCard.showTesselQrPaymentOption().then(

@@ -10,7 +10,7 @@ export type PageProof = Pick<TesselCredentials, 'token' | 'type'>
  * has closed it before, or has left the screen. Throws when there is no such page, or when it can't be opened.
  */
 export function askIssuerPage(
-  { platform }: Pick<Services, 'platform'>,
+  { platform }: Services,
   life: Lifetime,
   { authURL, tesselEssoAssertionUrl: assertion }: TesselIssuer,
   kind: 'address' | 'assertion',

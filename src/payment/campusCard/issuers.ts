@@ -17,19 +17,13 @@ export function proofKindOf({ authEmbedded, authType }: TesselIssuer): ProofKind
  * Issuers at which the customer can link an account. Some show the proof only in their page, which not every app can
  * read.
  */
-export const linkableIssuers = ({
-  platform,
-  tesselAccounts,
-}: Pick<Services, 'platform' | 'tesselAccounts'>): readonly TesselIssuer[] =>
+export const linkableIssuers = ({ platform, tesselAccounts }: Services): readonly TesselIssuer[] =>
   tesselAccounts.state.issuers.filter(
     (issuer) => platform.browser.reachesPages || proofKindOf(issuer) !== 'assertion',
   )
 
 /** Name of the campus card: a site with one issuer calls it by that issuer's name. */
-export function campusCardName({
-  tesselAccounts,
-  texts,
-}: Pick<Services, 'tesselAccounts' | 'texts'>): string {
+export function campusCardName({ tesselAccounts, texts }: Services): string {
   const [issuer, another] = tesselAccounts.state.issuers
   return (!another && (issuer?.externalName || issuer?.name)) || texts.t('CAMPUS_CARD')
 }

@@ -9,10 +9,7 @@ const refusalReader = recordOf<LinkReply>({ 'errorMessage?': aText, 'errorTitle?
  * Links a card with the proof that it is the customer's. A request that fails is a refusal without words. Null: the
  * customer has changed meanwhile, and nobody needs to hear of it.
  */
-export async function linkAccount(
-  use: Pick<Services, 'customer' | 'tesselAccounts'>,
-  credentials: TesselCredentials,
-): Promise<LinkReply | null> {
+export async function linkAccount(use: Services, credentials: TesselCredentials): Promise<LinkReply | null> {
   try {
     return (await orLinkedAnyway(use, use.tesselAccounts.tesselAuthenticateDetails(credentials))) ?? {}
   } catch (refusal) {
@@ -22,7 +19,7 @@ export async function linkAccount(
 
 /** Looks into the customer's record whether the card is linked, where the answer is lost. */
 export async function orLinkedAnyway<Reply>(
-  { customer }: Pick<Services, 'customer'>,
+  { customer }: Services,
   answer: Promise<Reply>,
 ): Promise<Reply | { success: true }> {
   try {

@@ -1,10 +1,8 @@
 import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'texts'>
-
 /** Unlinks the card once the customer is sure. The backend's record then tells whether it is linked. */
-export async function unlinkCampusCard(use: Uses): Promise<void> {
+export async function unlinkCampusCard(use: Services): Promise<void> {
   const { actions, campusCard, customer, notices, texts } = use
   const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK')
   const isSure = await notices.confirm(question, texts.t('UNLINK_ACCOUNT'), {

@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import { cardPageOf, type CardRoute } from '../providers'
 import type { SavedCard } from './savedCard'
 
-type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'savedCards' | 'texts'>
-
 /** The page of a saved card, for every provider. */
 export class CardCtrl {
   readonly page
@@ -14,7 +12,7 @@ export class CardCtrl {
   readonly card: SavedCard | undefined
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<CardRoute>,
   ) {
     const { actions, navigation, savedCards } = use

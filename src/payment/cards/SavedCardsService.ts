@@ -5,8 +5,6 @@ import { listOrNothing } from '../../foundation/values/reader'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { cardReader, normaliseCard, type SavedCard } from './savedCard'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'storage'>
-
 const ADYENS = 'adyenCards'
 
 /** Folders of the providers that keep cards, in the backend's paths. */
@@ -55,7 +53,7 @@ interface SetupReply {
 export class SavedCardsService {
   readonly state = shallowReactive(noCards())
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, noCards()))
   }
 

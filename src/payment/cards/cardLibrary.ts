@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import type { CardLibrary } from '../../platform/platform'
 import type { Charged } from '../orderPayer'
 
-type Uses = Pick<Services, 'partner' | 'platform'>
-
 /** The outlet where somebody pays; null: a site without outlets. */
 export type PaidAt = { country: string; stripeAccountId?: string | null } | null | undefined
 
@@ -22,7 +20,7 @@ export function publishableKeyOf(partner: Keys, at: PaidAt): string {
  * the library can't be had.
  */
 export async function openCardLibrary(
-  { partner, platform }: Uses,
+  { partner, platform }: Services,
   at: PaidAt,
   forOrder = false,
 ): Promise<CardLibrary> {
@@ -32,11 +30,7 @@ export async function openCardLibrary(
 
 /** Lets customers answer their bank's questions about a payment. Whoever uses the phone by then hears of no other's. */
 export const askBank =
-  (
-    use: Uses & Pick<Services, 'session'>,
-    at: PaidAt,
-    forOrder = false,
-  ): NonNullable<Charged['authenticate']> =>
+  (use: Services, at: PaidAt, forOrder = false): NonNullable<Charged['authenticate']> =>
   async (secret) => {
     const isSameCustomer = use.session.watch()
     const answer = await openCardLibrary(use, at, forOrder)

@@ -10,11 +10,6 @@ import { saveTransaction, type Transaction } from '../hosted/transaction'
 import { netsUpdates } from '../nets/netsUpdates'
 import { worldlineswissUpdates } from '../worldlineswiss/worldlineswissUpdates'
 
-type Uses = Pick<
-  Services,
-  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'savedCards' | 'session' | 'texts'
->
-
 /** Providers that take new cards on a page of their own. */
 export type CardOnFileProvider = 'NETS' | 'WORLDLINESWISS'
 
@@ -80,7 +75,7 @@ const cardsOnFile: Record<CardOnFileProvider, CardOnFile> = {
 
 /** Opens the page on which a provider takes a new card. The card is kept whatever screen shows by then. */
 export async function addCardOnFile(
-  use: Uses,
+  use: Services,
   provider: CardOnFileProvider,
   store: Store | null,
   life: Lifetime,
@@ -113,7 +108,7 @@ export async function addCardOnFile(
 }
 
 async function keep(
-  use: Uses,
+  use: Services,
   provider: CardOnFileProvider,
   store: Store | null,
   link: Link,

@@ -13,7 +13,7 @@ export function newCardScreen(provider: PaymentProvider) {
 }
 
 /** Leads to the screen for a new card. A wallet that has none opens its provider's page at once. */
-export function goToNewCard({ navigation }: Pick<Services, 'navigation'>, provider: PaymentProvider): void {
+export function goToNewCard({ navigation }: Services, provider: PaymentProvider): void {
   const wish = providers[provider].cardOnFile ? { addsCard: true } : {}
   void navigation.follow(newCardScreen(provider), wish)
 }

@@ -3,13 +3,11 @@ import { forgetTimes } from '../../ordering/openBasket'
 import type { WalletRoute } from '../providers'
 import { payingScreens } from './goToNewCard'
 
-type Uses = Pick<Services, 'dropOffTimes' | 'navigation' | 'storage'>
-
 /**
  * Leads on whoever has added a card: back to the order they were about to place, or to their wallet. `subscriptionId`:
  * of the plan that they were about to subscribe to.
  */
-export function leaveWithCard(use: Uses, wallet: WalletRoute, subscriptionId: number | null): void {
+export function leaveWithCard(use: Services, wallet: WalletRoute, subscriptionId: number | null): void {
   const { navigation } = use
   const { name, params } = navigation.previous ?? {}
   if (name === 'app.store-basket') forgetTimes(use, params!.storeId as string)

@@ -3,14 +3,12 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from './savedCard'
 import { cardProviderOf, type CardProvider } from './SavedCardsService'
 
-type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
-
 /** Saved cards of the site's provider. */
-export const cardsToPay = ({ paymentProvider, savedCards }: Uses): readonly SavedCard[] =>
+export const cardsToPay = ({ paymentProvider, savedCards }: Services): readonly SavedCard[] =>
   savedCards.state[cardProviderOf(paymentProvider.provider)]
 
 /** Asks for the cards while none are known. Only Adyen's kit can list its own. */
-export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' | 'stores'>): Promise<void> {
+export async function knowCardsToPay(use: Services): Promise<void> {
   const { adyenMethods, paymentProvider, savedCards, stores } = use
   const provider = cardProviderOf(paymentProvider.provider)
   if (provider !== 'ADYEN') await savedCards.know(provider)
@@ -18,10 +16,7 @@ export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' |
 }
 
 /** The card with which the customer pays unless they say otherwise. */
-export function usualCard(
-  use: Uses & Pick<Services, 'defaultPayment'>,
-  provider?: CardProvider,
-): SavedCard | null {
+export function usualCard(use: Services, provider?: CardProvider): SavedCard | null {
   const cards = provider ? use.savedCards.state[provider] : cardsToPay(use)
   const usual = use.defaultPayment.getDefaultPaymentStored()
   return cards.find(({ id }) => idFilterComparator(id, usual)) ?? cards[0] ?? null

@@ -6,11 +6,6 @@ import type { Services } from '../../foundation/services'
 import { fromBase64 } from '../../foundation/storage/base64'
 import type { TextKey } from '../../foundation/texts/keys'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'campusCard' | 'customer' | 'notices' | 'paymentProvider' | 'platform' | 'stores' | 'texts'
->
-
 const PASS_TYPE = 'application/vnd.apple.pkpass'
 /** Milliseconds that the phone may take to read a pass. */
 const READING = 60_000
@@ -19,7 +14,7 @@ const READING = 60_000
 export class EmployeePass {
   readonly busy = new Busy()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /** Whether people can have the pass: only where tills know badges. */
   get isOffered(): boolean {

@@ -16,7 +16,7 @@ export function customerCodeOf(customer: Person, suffix: string | number = ''): 
 
 /** Suffix that names the badge that pays. */
 export function badgeSuffix(
-  { customer, stores }: Pick<Services, 'customer' | 'stores'>,
+  { customer, stores }: Services,
   badge: Pick<BadgePayWallet, 'entryMode' | 'paymentProviderId' | 'storePaymentTenderId'>,
 ): string {
   const tenders = stores.getStores().flatMap(({ linkedStorePaymentTenders }) => linkedStorePaymentTenders)

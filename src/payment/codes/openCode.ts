@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
 import type { CodeCards } from './CodeCards'
 
-type Uses = Pick<Services, 'brightness' | 'notices' | 'platform'>
-
 /** A code that a scanner reads from the phone. */
 export interface ShownCode {
   readonly title: string
@@ -27,7 +25,7 @@ export interface ShownCode {
 
 /** Shows a code, large and bright. `opened` gets the window. Resolves when it is closed. */
 export async function openCode(
-  use: Uses,
+  use: Services,
   life: Lifetime,
   code: ShownCode,
   opened: (window: OpenWindow<void>) => void = () => {},

@@ -7,11 +7,6 @@ import { contentReader, withFigures, type HpcIframeContent } from './frameConten
 import { readFrameMessage, type FrameMessage } from './frameMessages'
 import type { FrameEnd, FramePlan, OpenedFrame } from './framePlan'
 
-export type FrameUses = Pick<
-  Services,
-  'accountBackend' | 'freedompay' | 'notices' | 'platform' | 'stores' | 'terms' | 'texts'
->
-
 const USED_UP = 'Unable to generate payment key: Reached maximum attempts.'
 const INSERTION = 1_000
 const PATIENCE = 600_000
@@ -41,7 +36,7 @@ export class CardFrame<Result> {
   private stopAsking = () => {}
 
   constructor(
-    private readonly use: FrameUses,
+    private readonly use: Services,
     readonly plan: FramePlan<Result>,
     /** Ends with the screen, or the payment, that needs the frame. */
     life: Lifetime,

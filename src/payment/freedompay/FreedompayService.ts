@@ -3,8 +3,6 @@ import { askOnce } from '../../foundation/values/askOnce'
 import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import { billingCountriesOf, type BillingCountryInformation } from '../billing/billingCountries'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'events' | 'notices'>
-
 /** An outlet's account with the provider. Where it says nothing, the build's settings hold. */
 export interface FreedompayCredentials {
   /** Host of the provider's frames: only what comes from there is heard. */
@@ -39,7 +37,7 @@ export class FreedompayService {
   /** Accounts by outlet. That of null is for whoever tops up, and names the host of all frames. */
   private readonly known = new Map<number | null, Promise<FreedompayCredentials>>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.countries = billingCountriesOf(use, 'freedompay')
     use.events.on('userLogOut', () => this.known.clear())
   }

@@ -1,11 +1,12 @@
 import type { Lifetime } from '../../foundation/screens/Lifetime'
-import { CardFrame, type FrameUses } from './CardFrame'
+import type { Services } from '../../foundation/services'
+import { CardFrame } from './CardFrame'
 import CardFrameSheet from './CardFrameSheet.vue'
 import type { FramePlan } from './framePlan'
 
 /** Opens the provider's frame above the screen. Null: somebody has given up, or was told why it can't be. */
 export function askInFrame<Result>(
-  use: FrameUses,
+  use: Services,
   life: Lifetime,
   plan: FramePlan<Result>,
 ): Promise<Result | null> {

@@ -10,15 +10,13 @@ import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 /** Opens Apple's sheet. The backend takes the money with the card that it gives. */
-export async function payByApple(
-  { currency, edition, platform, texts }: Services,
-  what: Purchase,
-): Promise<Charged> {
+export async function payByApple(use: Services, what: Purchase): Promise<Charged> {
+  const { currency, platform, texts } = use
   const sheet = platform.walletSheets.freedompayApple!
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   const name = texts.t(isOrder(what.buys) ? 'TOTAL' : 'CREDIT')
   const paid = await sheet.makePaymentRequest({
-    items: [name, merchantOf({ edition })].map((label) => ({ label, amount })),
+    items: [name, merchantOf(use)].map((label) => ({ label, amount })),
     merchantIdentifier: FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
     supportedNetworks: FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
     merchantCapabilities: FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,

@@ -1,9 +1,10 @@
 import { isRefusal } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
+import type { Services } from '../../foundation/services'
 import type { Shop } from '../entry/operators'
 import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
-import { CARD_FAILED, savedCardFrame, type SavedCardUses } from './savedCardFrame'
+import { CARD_FAILED, savedCardFrame } from './savedCardFrame'
 
 /** Words when the bank has a question: nobody can answer it at the door. */
 const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
@@ -13,7 +14,7 @@ const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
  * didn't, and people know why. Rejects when nobody can tell.
  */
 export function holdInFrame(
-  use: SavedCardUses,
+  use: Services,
   life: Lifetime,
   shop: Shop,
   cardId: string,

@@ -13,7 +13,7 @@ export interface HpcPaymentReply {
 
 /** Has the bank of a saved card reserve money for a cart. The result is the id of the reservation. */
 export async function preAuthorise(
-  { accountBackend }: Pick<Services, 'accountBackend'>,
+  { accountBackend }: Services,
   sale: { cartData: object; cardId: string; storeId?: number },
   keys: readonly string[],
   { configuration: configData, sessionKey }: OpenedFrame,

@@ -2,12 +2,9 @@ import type { Services } from '../../foundation/services'
 import { FREEDOMPAY_3DS_EXEMPTED_COUNTRIES } from '../../foundation/settings/payment'
 import { billedIn, britain } from '../billing/billingCountries'
 import { billingOf, cleanBilling, type BillingDetails } from '../billing/billingDetails'
-import type { FrameUses } from './CardFrame'
 import { getFreedompayIframeConfigurationCardCheckout } from './frameConfigurations'
 import { filledIn, type Questions } from './frameFields'
 import type { FramePlan } from './framePlan'
-
-export type SavedCardUses = FrameUses & Pick<Services, 'currency' | 'customer'>
 
 /** The sum that somebody pays with a saved card, and where. */
 interface Sale {
@@ -29,7 +26,7 @@ export const CARD_FAILED = 'THERE_WAS_AN_ERROR_USING_YOUR_CARD'
 
 /** The frame in which a saved card pays: the card's bank may ask there. Callers add what becomes of its key. */
 export function savedCardFrame(
-  use: SavedCardUses,
+  use: Services,
   { amount, amountText, cardId, name, store }: Sale,
   questions: Questions,
 ): Omit<FramePlan<never>, 'send'> {
@@ -58,12 +55,12 @@ export function savedCardFrame(
 }
 
 /** The country where cards are billed at a store, as far as anybody can tell. */
-export async function billedAt({ freedompay }: Pick<Services, 'freedompay'>, store: Sale['store']) {
+export async function billedAt({ freedompay }: Services, store: Sale['store']) {
   const home = { ...britain, currency: store?.currency || britain.currency }
   const countries = await freedompay.retrieveCountryInformation().catch(() => null)
   return countries ? billedIn(countries, store ? store.country || 'US' : 'GB', home) : home
 }
 
 /** Billing details of a saved card, for which nobody is asked. */
-export const savedCardBilling = async (use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> =>
+export const savedCardBilling = async (use: Services, store: Sale['store']): Promise<BillingDetails> =>
   cleanBilling(billingOf(use, await billedAt(use, store)))

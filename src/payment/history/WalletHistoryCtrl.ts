@@ -3,15 +3,13 @@ import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'credit' | 'currency' | 'navigation' | 'platform' | 'stores'>
-
 /** The list of all changes of the app's credit. */
 export class WalletHistoryCtrl {
   /** Changes, the newest first. */
   readonly events: Query<readonly CreditEvent[]>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     screen: Screen<'app.payment-wallet-history'>,
   ) {
     use.actions.record('access page', { page: 'Payment - Wallet History' })

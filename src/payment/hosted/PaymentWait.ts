@@ -5,8 +5,6 @@ import type { Taken } from './confirmPayment'
 import type { PaymentLog } from './paymentLog'
 import { readUpdate, type PaymentUpdate, type PaymentUpdateSource } from './paymentUpdates'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'platform'>
-
 /** Keys by which a payment's result is found. */
 export interface PaymentKeys {
   reference: string
@@ -22,7 +20,7 @@ const PAUSE = 5_000
 
 /** Looks once for a payment's result. Null: there is none yet, or nobody can be reached. */
 export async function lookForPayment(
-  { accountBackend, platform }: Uses,
+  { accountBackend, platform }: Services,
   source: PaymentUpdateSource,
   { askBy, reference }: PaymentKeys,
   log: PaymentLog = () => {},
@@ -65,7 +63,7 @@ export class PaymentWait {
   private tell!: (end: WaitEnd) => void
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly source: PaymentUpdateSource,
     private readonly keys: PaymentKeys,
     private readonly log: PaymentLog = () => {},

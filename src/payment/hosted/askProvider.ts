@@ -4,8 +4,6 @@ import type { Services } from '../../foundation/services'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 import { forgetPayment, leaveOpen, notePayment } from './notePayment'
 
-type Uses = Pick<Services, 'accountBackend' | 'notices' | 'texts'>
-
 /** A sum as the backend asks a provider for it. */
 export const sumToPay = (what: Pick<Purchase, 'amount' | 'store'>) => ({
   amount: what.amount,
@@ -19,7 +17,7 @@ export type Refusals = string | { unusable: string; failed: string; title?: stri
 
 /** Asks the backend for what a provider's page or kit needs. Null: it can't be had, and people were told so. */
 export async function askProvider<Reply extends object, Usable>(
-  use: Uses,
+  use: Services,
   path: string,
   request: object,
   read: Read<Reply, Usable>,
@@ -36,7 +34,7 @@ export async function askProvider<Reply extends object, Usable>(
 
 /** Has the backend charge a saved card. Null: it wasn't, or nobody can tell, and people know. */
 export async function chargeCard<Reply extends object, Usable>(
-  use: Uses & Pick<Services, 'orderPayments' | 'topUps'>,
+  use: Services,
   what: Purchase,
   path: string,
   request: object,
@@ -62,7 +60,7 @@ export async function chargeCard<Reply extends object, Usable>(
 
 /** Asks the backend. `refusal`: there is no answer that could be read. */
 async function ask<Reply extends object, Usable>(
-  { accountBackend }: Uses,
+  { accountBackend }: Services,
   path: string,
   request: object,
   read: Read<Reply, Usable>,

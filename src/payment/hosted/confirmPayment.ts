@@ -5,8 +5,6 @@ import type { PaymentLog } from './paymentLog'
 import { paidOutside, saveTransaction, toldBy, type Transaction } from './transaction'
 import { untilTold } from './untilTold'
 
-type Uses = Pick<Services, 'accountBackend' | 'notices' | 'session' | 'texts'>
-
 /** A payment that the provider has reported to the phone alone. */
 export interface Taken {
   transaction: Transaction
@@ -19,7 +17,7 @@ export interface Taken {
  * backend refuses.
  */
 export async function confirmPayment(
-  use: Uses,
+  use: Services,
   folder: string,
   what: Purchase,
   { proof, transaction }: Taken,
@@ -38,7 +36,7 @@ export async function confirmPayment(
   return isVerified ? paidOutside(what, transaction.transactionId) : 'stuck'
 }
 
-const verify = ({ accountBackend }: Uses, folder: string, proof: object): Promise<boolean | null> =>
+const verify = ({ accountBackend }: Services, folder: string, proof: object): Promise<boolean | null> =>
   toldBy(
     accountBackend.post<{ isVerified?: boolean }>(`/${folder}/verifyTransaction`, proof),
     (reply) => reply?.isVerified === true,

@@ -6,7 +6,7 @@ export const KIT_FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
 
 /** A provider's plugin. Null: this build has none, and people know. */
 export function kitOf<Name extends keyof PaymentKits>(
-  { notices, platform, texts }: Pick<Services, 'notices' | 'platform' | 'texts'>,
+  { notices, platform, texts }: Services,
   name: Name,
   log: PaymentLog,
 ): PaymentKits[Name] {

@@ -3,14 +3,12 @@ import type { Services } from '../../foundation/services'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import type { PaymentKeys } from './PaymentWait'
 
-type Uses = Pick<Services, 'orderPayments' | 'topUps'>
-
 /**
  * Notes a payment before money is taken, in case the app is killed. `keys`: for finding out how it has ended, if
  * anybody can tell.
  */
 export const notePayment = (
-  { orderPayments, topUps }: Uses,
+  { orderPayments, topUps }: Services,
   what: Purchase,
   keys?: PaymentKeys,
 ): Promise<void> =>
@@ -20,17 +18,14 @@ export const notePayment = (
  * Tells people that nobody knows whether an order's money was taken. They are asked before they pay again. For credit,
  * `TopUp` tells them once this throws.
  */
-export function leaveOpen(
-  { notices, texts }: Pick<Services, 'notices' | 'texts'>,
-  { buys }: Purchase,
-): 'unknown' {
+export function leaveOpen({ notices, texts }: Services, { buys }: Purchase): 'unknown' {
   if (!isOrder(buys)) throw new NoAnswer()
   void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
   return 'unknown'
 }
 
 /** Forgets a payment for which no money was taken. */
-export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<'refused'> {
+export async function forgetPayment({ orderPayments, topUps }: Services, what: Purchase): Promise<'refused'> {
   if (isOrder(what.buys)) await orderPayments.forget(what.store?.id)
   else await topUps.forget(what)
   return 'refused'

@@ -18,7 +18,7 @@ const references: Readonly<Partial<Record<string, string>>> = {
  * none. In a step, `{}` stands for the provider.
  */
 export const paymentLog =
-  ({ actions }: Pick<Services, 'actions'>, name: string, topic: string, reference?: string): PaymentLog =>
+  ({ actions }: Services, name: string, topic: string, reference?: string): PaymentLog =>
   (step, isError = false, data = {}) => {
     const label = `${name} ${topic && `${topic} - `}${step.replace('{}', name)}`
     const named = reference && { [references[name] ?? 'reference']: reference }

@@ -4,7 +4,7 @@ import { openPaymentPage } from './paymentPage'
 import type { PaymentWait } from './PaymentWait'
 
 /** Lets people pay anew: the payment goes on by itself. `reopen`: shows its page once more. */
-export function release({ topUps }: Pick<Services, 'topUps'>, what: Purchase, reopen?: () => void): void {
+export function release({ topUps }: Services, what: Purchase, reopen?: () => void): void {
   if (isOrder(what.buys)) what.buys.release(reopen)
   else topUps.release(what)
 }

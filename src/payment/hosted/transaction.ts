@@ -16,7 +16,7 @@ export interface Transaction {
 
 /** Reports a payment to the backend: nothing is bought for it before. Null: there was no answer. */
 export async function saveTransaction(
-  { accountBackend }: Pick<Services, 'accountBackend'>,
+  { accountBackend }: Services,
   folder: string,
   what: Pick<Purchase, 'store'>,
   transaction: Transaction,

@@ -2,8 +2,6 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { pause } from '../../platform/pause'
 
-type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
-
 const PAUSE = 5_000
 
 /**
@@ -11,7 +9,7 @@ const PAUSE = 5_000
  * Null: the customer has left.
  */
 export async function untilTold<Told>(
-  { notices, session, texts }: Uses,
+  { notices, session, texts }: Pick<Services, 'notices' | 'session' | 'texts'>,
   ask: () => Promise<Told | null>,
   message: TextKey = 'WE_ARE_CHECKING_YOUR_PAYMENT___',
 ): Promise<Told | null> {

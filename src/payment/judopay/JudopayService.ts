@@ -4,8 +4,6 @@ import type { CardCheck } from '../../platform/platform'
 import { billingCountriesOf, type BillingCountryInformation } from '../billing/billingCountries'
 import type { BillingDetails } from '../billing/billingDetails'
 
-type Uses = Pick<Services, 'accountBackend'>
-
 /** An outlet's account with Judopay. Token and secret open it: neither is logged or shown. */
 export interface JudopayCredentials {
   judopayId: string
@@ -68,7 +66,7 @@ const nobody: References = { yourConsumerReference: '', yourPaymentReference: ''
 export class JudopayService {
   private readonly countries
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     this.countries = billingCountriesOf(use, 'judopay')
   }
 

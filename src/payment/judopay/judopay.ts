@@ -107,7 +107,7 @@ async function paidOnPage(
   what: Purchase,
   { receiptId, result }: CloudRecord,
 ): Promise<ChargeEnd> {
-  const { actions, notices, texts } = use
+  const { notices, texts } = use
   const { buys, method } = what
   const receipt = aText.read(receiptId)
   if (result !== 'Success' || receipt === undefined) {
@@ -115,6 +115,6 @@ async function paidOnPage(
     return forgetPayment(use, what)
   }
   if (isOrder(buys) && buys.payer.kind !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
-  logAgreement({ actions }, what)
+  logAgreement(use, what)
   return { method, token: `apple:${receipt}`, isTaken: !isOrder(buys) }
 }

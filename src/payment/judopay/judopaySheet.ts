@@ -16,14 +16,14 @@ export async function payInSheet(
   what: Purchase,
   { credentials, request }: Begun,
 ): Promise<ChargeEnd> {
-  const { currency, edition, platform, texts } = use
+  const { currency, platform, texts } = use
   const { judopay } = platform.walletSheets
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   // The app may be killed before it can use the money.
   await notePayment(use, what)
   try {
     const paid = await judopay!.makePaymentRequest({
-      items: [texts.t('TOTAL'), merchantOf({ edition })].map((label) => ({ label, amount })),
+      items: [texts.t('TOTAL'), merchantOf(use)].map((label) => ({ label, amount })),
       merchantIdentifier: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
       supportedNetworks: JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
       merchantCapabilities: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,

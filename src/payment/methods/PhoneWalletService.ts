@@ -11,8 +11,6 @@ import type { ApplePay } from '../../platform/platform'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
 import { phoneWalletWay, type PhoneWallet } from './phoneWalletWays'
 
-type Uses = Pick<Services, 'build' | 'events' | 'partner' | 'paymentProvider' | 'platform'>
-
 const nothing = { ready: null, isSetUp: false }
 
 /** Apple Pay or Google Pay, whichever the phone has. `payInPhoneSheet` pays with it. */
@@ -20,7 +18,7 @@ export class PhoneWalletService {
   /** `ready`: the wallet that can pay. Null with `isSetUp`: only a card is missing. */
   readonly state = shallowReactive<{ ready: PhoneWallet | null; isSetUp: boolean }>({ ...nothing })
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing))
   }
 

@@ -5,14 +5,12 @@ import { attemptLabel } from '../orders/attemptLabels'
 import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
-type Uses = Pick<Services, 'actions' | 'currency' | 'edition' | 'notices' | 'platform' | 'texts'>
-
 /**
  * Pays in a sheet of the phone's wallet. `open`: opens that of another provider than Stripe, whose top-ups fail without a
  * word. Null: the sheet was closed, or has failed.
  */
 export async function payInPhoneSheet(
-  use: Uses,
+  use: Services,
   what: Purchase,
   open?: () => Promise<Charged>,
 ): Promise<Charged | null> {
@@ -23,12 +21,12 @@ export async function payInPhoneSheet(
 }
 
 /** Logs that somebody has agreed to a top-up by their phone's wallet. The log knows the method alone. */
-export function logAgreement({ actions }: Pick<Uses, 'actions'>, { buys, method }: Purchase): void {
+export function logAgreement({ actions }: Services, { buys, method }: Purchase): void {
   if (!isOrder(buys)) actions.record('Buy credit attempt authentication pass', { token: method })
 }
 
 /** Name of whom people pay, in the phone's sheet. */
-export function merchantOf({ edition }: Pick<Services, 'edition'>): string {
+export function merchantOf({ edition }: Services): string {
   const { partnerName, splashScreenPartnerName } = edition.state
   return `${partnerName} (VIA ${splashScreenPartnerName})`
 }
@@ -39,7 +37,7 @@ export const finishIn =
   (isPaid: boolean | null): void =>
     void sheet.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
 
-async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
+async function openSheet(use: Services, what: Purchase): Promise<Charged | null> {
   const { currency, platform, texts } = use
   const { applePay, googlePay } = platform.walletSheets
   const { amount, buys } = what
@@ -65,7 +63,11 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
   return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
 }
 
-function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys'], tellsTopUps: boolean): void {
+function tellFailed(
+  { actions, notices, texts }: Services,
+  buys: Purchase['buys'],
+  tellsTopUps: boolean,
+): void {
   const attempt = isOrder(buys) ? `${attemptLabel(buys.payer)} error` : 'Buy credit attempt failure'
   actions.record(attempt, { error: 'no payment' }, true)
   if (isOrder(buys) ? buys.payer.kind === 'scan' : !tellsTopUps) return

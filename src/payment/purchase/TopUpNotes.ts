@@ -48,7 +48,7 @@ export class TopUpNotes {
   /** Top-ups that the phone couldn't write down. */
   private readonly unkept = new Set<string>()
 
-  constructor(private readonly use: Pick<Services, 'customer' | 'events' | 'storage'>) {
+  constructor(private readonly use: Services) {
     this.kept = new KeptList(use, KEY, notesIn)
     use.events.on('userLogOut', () => this.awaited.clear())
   }

@@ -6,5 +6,5 @@ const wholeAmount = ({ amount, buys }: Purchase): number =>
   isOrder(buys) ? amount + (buys.bill.giftCard?.charge ?? 0) : amount
 
 /** The whole sum as providers write it, such as `12.50`. */
-export const amountText = ({ currency }: Pick<Services, 'currency'>, what: Purchase): string =>
+export const amountText = ({ currency }: Services, what: Purchase): string =>
   currency.unitsOf(wholeAmount(what), currencyOf(what)).toFixed(2)

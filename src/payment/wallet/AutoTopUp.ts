@@ -10,8 +10,6 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import { fitRenewal, newRenewal } from './renewal'
 import type { TopUpAmounts } from './topUpAmounts'
 
-type Uses = Pick<Services, 'actions' | 'credit' | 'notices' | 'platform' | 'texts'>
-
 interface Profile {
   /** Provider of the badge; 0: the credit of the app. */
   paymentProviderId: number
@@ -47,7 +45,7 @@ export class AutoTopUp {
   private stop = () => {}
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly profile: Profile,
   ) {}
 

@@ -7,8 +7,6 @@ import { topUpAmounts, usualAmount } from './topUpAmounts'
 import type { WalletCtrl } from './WalletCtrl'
 import { firstMethod } from './walletMethods'
 
-type Uses = Pick<Services, 'defaultPayment' | 'topUps'>
-
 export interface TopUpWindow {
   wallet: WalletCtrl
   buys: 'credit' | BadgePayWallet
@@ -21,7 +19,7 @@ export class TopUpCtrl {
   readonly state
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly window: TopUpWindow,
     private readonly life: Lifetime,
   ) {

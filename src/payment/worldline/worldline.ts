@@ -56,10 +56,8 @@ export const worldline = kitCharging({
   },
 })
 
-type Uses = Pick<Services, 'build' | 'customer' | 'edition' | 'platform'>
-
 function requestFor(
-  { build, customer, edition, platform }: Uses,
+  { build, customer, edition, platform }: Services,
   what: Purchase,
   { merchantCode, schemeCode, token, txnId }: Credentials,
   amount: string,

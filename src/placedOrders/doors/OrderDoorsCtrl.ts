@@ -9,8 +9,6 @@ import { waitsInLocker, type Door } from '../../ordering/lockers/orderDoors'
 import { serverTime } from '../../orders/tracking/countdown'
 import LidCheckSheet from './LidCheckSheet.vue'
 
-type Uses = Pick<Services, 'kiwi' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'>
-
 const CLOCK = 5_000
 
 /** Opens the locker in which an order waits, or the robot that has brought it. */
@@ -25,7 +23,7 @@ export class OrderDoorsCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly order: () => KnownOrder,
   ) {

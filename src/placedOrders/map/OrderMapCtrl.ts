@@ -8,8 +8,6 @@ import type { MapMarker, MapView, MarkerLook, Position } from '../../platform/pl
 import { areaAround } from './areaAround'
 import { markerLooks } from './markerLooks'
 
-type Uses = Pick<Services, 'build' | 'images' | 'partner' | 'platform'>
-
 interface State {
   map: 'coming' | 'missing' | 'ready'
   /** The position of the address, where the order itself has none. */
@@ -21,7 +19,7 @@ export class OrderMapCtrl {
   readonly state: State = shallowReactive({ map: 'coming', found: null })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly order: () => Trade,
   ) {

@@ -4,7 +4,7 @@ import { deliveredByPeoplePartners } from '../../foundation/settings/clients/par
 import type { MarkerLook } from '../../platform/platform'
 
 /** The partner's own pictures for the places on a map. */
-export function markerLooks({ build, images, partner }: Pick<Services, 'build' | 'images' | 'partner'>): {
+export function markerLooks({ build, images, partner }: Services): {
   store: (store: Partial<Store> | undefined) => MarkerLook
   goal: MarkerLook
   courier: MarkerLook

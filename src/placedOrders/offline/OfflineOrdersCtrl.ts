@@ -7,11 +7,6 @@ import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
 import OfflineOrderSheet from './OfflineOrderSheet.vue'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'frame' | 'menus' | 'navigation' | 'offlineOrders' | 'platform' | 'session'
->
-
 /** The longest that people wait to hear which of their orders have arrived, in milliseconds. */
 const PATIENCE = 3_000
 /** Milliseconds between two questions. */
@@ -22,7 +17,7 @@ export class OfflineOrdersCtrl {
   readonly state = shallowReactive({ orders: null as readonly OfflineOrder[] | null })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.offline-orders'>,
   ) {
     use.actions.record('access page', { page: 'OfflineOrders' })

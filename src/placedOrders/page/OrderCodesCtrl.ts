@@ -8,7 +8,7 @@ import { nextStaffCode, codeForTill } from '../../orders/tracking/orderCodes'
 export class OrderCodesCtrl {
   readonly state = shallowReactive({ staff: '', till: '' })
 
-  constructor({ brightness }: Pick<Services, 'brightness'>, life: Lifetime, order: () => Trade) {
+  constructor({ brightness }: Services, life: Lifetime, order: () => Trade) {
     const draw = (trade: Trade) => {
       this.state.staff = nextStaffCode(trade, this.state.staff, Date.now())
       this.state.till = codeForTill(trade)

@@ -8,11 +8,6 @@ import { withStore } from '../../orders/tracking/completeTrade'
 import { ratingAreas } from './ratingAreas'
 import { MAX_COMMENT, starWords } from './starWords'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'commonAlerts' | 'knownOrders' | 'notices' | 'ratings' | 'stores' | 'texts'
->
-
 /** What the customer thinks of an order. */
 export class RatingCtrl {
   readonly state = reactive({
@@ -25,7 +20,7 @@ export class RatingCtrl {
   private hasSent = false
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly trade: Trade,
   ) {
     const { stores } = use

@@ -20,7 +20,7 @@ export interface ReviewState {
 
 /** Tells the backend what customers think of their orders and of the app. */
 export class RatingService {
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   /** A rating of -1: the customer was asked, and doesn't want to say. */
   setTradeRating(tradeId: number, rating: Rating): Promise<unknown> {

@@ -2,15 +2,13 @@ import type { Services } from '../../foundation/services'
 import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import type { ReviewState } from './RatingService'
 
-type Uses = Pick<Services, 'actions' | 'customer' | 'edition' | 'platform' | 'ratings' | 'terms' | 'texts'>
-
 const reviewReader = recordOf<ReviewState>({
   ...each(aFlag, 'reviewOptOut?', 'hasAlreadyReviewed?'),
   'lastReviewPromptAttempt?': aText,
 })
 
 /** Asks whoever is happy to say so in the phone's app store, if the backend finds that it is time. */
-export async function askForReview(use: Uses): Promise<void> {
+export async function askForReview(use: Services): Promise<void> {
   const { hasAlreadyReviewed, reviewOptOut } = use.customer.load() ?? {}
   if (hasAlreadyReviewed || reviewOptOut) return
   const way = await use.platform.review.way()
@@ -20,7 +18,7 @@ export async function askForReview(use: Uses): Promise<void> {
   await (way === 'inApp' ? letStoreAsk(use) : offerStorePage(use))
 }
 
-async function letStoreAsk(use: Uses): Promise<void> {
+async function letStoreAsk(use: Services): Promise<void> {
   const { actions, platform } = use
   actions.record('Launch in-app review attempt')
   try {
@@ -34,7 +32,7 @@ async function letStoreAsk(use: Uses): Promise<void> {
   }
 }
 
-async function offerStorePage(use: Uses): Promise<void> {
+async function offerStorePage(use: Services): Promise<void> {
   const { actions, edition, platform, terms, texts } = use
   const answer = await platform.dialogs.alert({
     title: texts.t('REVIEW'),
@@ -56,7 +54,7 @@ async function offerStorePage(use: Uses): Promise<void> {
 }
 
 /** The backend decides when to ask again. */
-async function report({ actions, customer, ratings }: Uses, answer: ReviewState = {}): Promise<void> {
+async function report({ actions, customer, ratings }: Services, answer: ReviewState = {}): Promise<void> {
   try {
     const reply = await ratings.reviewPromptAttempted(answer, reviewReader)
     const { hasAlreadyReviewed, lastReviewPromptAttempt, reviewOptOut } = { ...answer, ...reply }

@@ -8,11 +8,6 @@ import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
 import { newRecurrence, recurrenceOf, type RecurringOrder } from './recurrence'
 
-type Uses = Pick<
-  Services,
-  'latestOrder' | 'navigation' | 'notices' | 'platform' | 'recurringOrders' | 'texts'
->
-
 /** Lets an order come again by itself, or changes how it does. */
 export class RecurringOrderCtrl {
   readonly opened = new Date()
@@ -28,7 +23,7 @@ export class RecurringOrderCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.recurring'>,
   ) {
     const { orderDetails, recurringOrderDetails } = screen.params

@@ -12,7 +12,7 @@ const sent = ({ timeFrame: { id }, ...details }: RecurrenceDetails) => ({
 
 /** Orders that come again by themselves. Each operation rejects with what the backend said. */
 export class RecurringOrderService {
-  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+  constructor(private readonly use: Services) {}
 
   createRecurringOrder(tradeId: number, recurrenceDetails: RecurrenceDetails): Promise<unknown> {
     const body = { tradeId, recurrenceDetails: sent(recurrenceDetails) }

@@ -6,8 +6,6 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import { anonymousSurveyPartners } from '../../foundation/settings/clients/surveys'
 
-type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'texts'>
-
 export const MAX_ANSWER = 255
 
 /** One question after the other. Each may be left without an answer. */
@@ -19,7 +17,7 @@ export class SurveyCtrl {
   private askedAt = 0
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     { questions = [] }: CustomerPromotion,
   ) {
     this.questions = questions.toSorted((a, b) => a.question_number - b.question_number)

@@ -3,10 +3,8 @@ import type { Services } from '../../foundation/services'
 import { SurveyCtrl } from './SurveyCtrl'
 import SurveySheet from './SurveySheet.vue'
 
-type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'texts'>
-
 /** `id`: the survey's promotion. Whoever has seen a survey opens it again only by themselves. */
-export async function openSurvey(use: Uses, life: Lifetime, id: number): Promise<void> {
+export async function openSurvey(use: Services, life: Lifetime, id: number): Promise<void> {
   const { platform, promotions } = use
   const survey = promotions.getPromotions().find((promotion) => promotion.id === id)
   if (survey?.type !== 'surveyPromotion') return

@@ -6,17 +6,12 @@ import type { Services } from '../../foundation/services'
 import { backFromOrders } from '../backFromOrders'
 import { supportMessage } from '../supportMessage'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'autonomousStores' | 'edition' | 'navigation' | 'notices' | 'platform' | 'session' | 'texts'
->
-
 /** What the customer took from shops without tills. */
 export class AifiOrdersCtrl {
   readonly orders: Query<readonly AifiOrder[]>
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.aifi-orders'>,
   ) {
     use.actions.record('access page', { page: 'AifiOrders' })

@@ -4,13 +4,11 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { backFromOrders } from '../backFromOrders'
 
-type Uses = Pick<Services, 'actions' | 'autonomousStores' | 'navigation' | 'platform' | 'session'>
-
 /** What the customer took out of vending fridges. */
 export class SelectaOrdersCtrl {
   readonly orders: Query<readonly FridgeOrder[]>
 
-  constructor(use: Uses, screen: Screen<'app.selecta-orders'>) {
+  constructor(use: Services, screen: Screen<'app.selecta-orders'>) {
     use.actions.record('access page', { page: 'SelectaOrders' })
     screen.onBack(() => backFromOrders(use))
     this.orders = new Query(use, screen.life, async () => {

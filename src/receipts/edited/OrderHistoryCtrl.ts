@@ -6,8 +6,6 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { backFromOrders } from '../../placedOrders/backFromOrders'
 import type { EditedOrder } from '../../orders/history/OrderHistoryService'
 
-type Uses = Pick<Services, 'navigation' | 'orderHistory' | 'platform' | 'session'>
-
 /** What the customer has changed about their orders. */
 export class OrderHistoryCtrl {
   readonly state = shallowReactive({
@@ -17,7 +15,7 @@ export class OrderHistoryCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.order-history'>,
   ) {
     const { network } = use.platform

@@ -14,8 +14,6 @@ import type { ReceiptHistory } from '../ReceiptHistory'
 import { dateRangeText, proposedDates } from './dateRange'
 import { passesReceiptFilters, receiptFilterChoices, type ReceiptFilters } from './receiptFilters'
 
-type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'stores' | 'texts'>
-
 export const noFilters = () =>
   shallowReactive<ReceiptFilters>({
     orderMethod: '',
@@ -33,7 +31,7 @@ export class ReceiptFilterCtrl {
   })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly history: ReceiptHistory,
     readonly state: ReceiptFilters,

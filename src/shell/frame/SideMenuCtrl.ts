@@ -2,17 +2,12 @@ import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { kioskItems, sideMenuItems, type SideMenuItem } from './sideMenuItems'
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'customer' | 'frame' | 'platform' | 'session' | 'stores' | 'subscriptions' | 'texts'
->
-
 type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
 
 export class SideMenuCtrl {
   readonly busy = new Busy()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   get isGuest(): boolean {
     return this.use.session.state.anonymousLogin

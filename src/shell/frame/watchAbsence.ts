@@ -1,12 +1,10 @@
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'customer' | 'loading' | 'notices' | 'platform'>
-
 /** Milliseconds after which what the app knows is too old to go on with. */
 const LONG_ABSENCE = 900_000
 
 /** What the app does when people come back to it. */
-export function watchAbsence({ actions, customer, loading, notices, platform }: Uses): void {
+export function watchAbsence({ actions, customer, loading, notices, platform }: Services): void {
   let left = Date.now()
   /** Closes the notice about the network; undefined while none is open. */
   let closeNotice: (() => void) | undefined

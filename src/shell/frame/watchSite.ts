@@ -1,10 +1,8 @@
 import { watchEffect } from 'vue'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'build' | 'buildings' | 'display' | 'session' | 'stores'>
-
 /** Shows everything as the customer's site wants it, from the moment its record is there. */
-export function watchSite({ build, buildings, display, session, stores }: Uses): void {
+export function watchSite({ build, buildings, display, session, stores }: Services): void {
   const { partnerId } = build.settings
   watchEffect(() => {
     const { anonymousLogin } = session.state

@@ -14,7 +14,7 @@ export class NeededAnswers {
   private stopTimer = () => {}
 
   constructor(
-    private readonly use: Pick<Services, 'connection' | 'platform'>,
+    private readonly use: Services,
     private readonly life: Lifetime,
   ) {
     const { network } = use.platform

@@ -5,7 +5,7 @@ import { whenIdle } from '../../foundation/whenIdle'
  * Everything that a person could order, of the stores that the site has. One store follows the other: what people ask
  * for meanwhile isn't kept waiting, however large the site is.
  */
-export async function downloadMenus(use: Pick<Services, 'menus' | 'promotions' | 'stores'>): Promise<void> {
+export async function downloadMenus(use: Services): Promise<void> {
   const { menus, promotions, stores } = use
   for (const { id } of stores.getStores()) {
     // Whoever scrolls or types goes first.

@@ -3,13 +3,8 @@ import type { TextKey } from '../../foundation/texts/keys'
 import type { PushMessage } from '../../platform/platform'
 import { openedPush, receivedPush, type PushDecision } from './pushDecision'
 
-type Uses = Pick<
-  Services,
-  'edition' | 'events' | 'navigation' | 'notices' | 'pendingLink' | 'platform' | 'supportProblems' | 'texts'
->
-
 /** Lets push messages reach the person, whether they come while the app is open or lead into it. */
-export function startPush(use: Uses): void {
+export function startPush(use: Services): void {
   use.platform.push.start(use.edition.state.pushApplicationId, {
     received: (message) => void act(use, message, receivedPush(message)),
     opened: (message, buttonId) => void act(use, message, openedPush(message, buttonId)),
@@ -17,7 +12,7 @@ export function startPush(use: Uses): void {
 }
 
 /** The texts of push messages come from the backend in English, and so do the answers. */
-async function act(use: Uses, message: PushMessage, decision: PushDecision): Promise<void> {
+async function act(use: Services, message: PushMessage, decision: PushDecision): Promise<void> {
   switch (decision.kind) {
     case 'acceptTicket':
       await acceptTicket(use, decision.ticket)
@@ -34,7 +29,7 @@ async function act(use: Uses, message: PushMessage, decision: PushDecision): Pro
   }
 }
 
-function confirm({ platform, texts }: Uses, { title = '', body = '' }: PushMessage, yes: TextKey) {
+function confirm({ platform, texts }: Services, { title = '', body = '' }: PushMessage, yes: TextKey) {
   return platform.dialogs.alert({
     title,
     message: body,
@@ -45,7 +40,7 @@ function confirm({ platform, texts }: Uses, { title = '', body = '' }: PushMessa
   })
 }
 
-async function acceptTicket({ notices, supportProblems, texts }: Uses, ticket: string): Promise<void> {
+async function acceptTicket({ notices, supportProblems, texts }: Services, ticket: string): Promise<void> {
   const id = parseInt(ticket, 10)
   const accepted = !Number.isNaN(id) && (await supportProblems.acceptRoomSupportTicket(id).catch(() => false))
   if (accepted) await notices.alert(texts.t('ACCEPTED_THE_ROOM_SUPPORT_REQUEST'), texts.t('SUCCESS'))
@@ -53,7 +48,7 @@ async function acceptTicket({ notices, supportProblems, texts }: Uses, ticket: s
 }
 
 async function resumeOrder(
-  { events, navigation, notices, pendingLink, texts }: Uses,
+  { events, navigation, notices, pendingLink, texts }: Services,
   orderId: number,
 ): Promise<void> {
   const params = { orderId, resumeOrder: true }

@@ -4,10 +4,7 @@ import type { Services } from '../../foundation/services'
 const AMERICA = -3
 
 /** The customer's country decides which backend is asked. It is known before the first request. */
-export async function findCountry(
-  { build, storage }: Pick<Services, 'build' | 'storage'>,
-  now: Date,
-): Promise<void> {
+export async function findCountry({ build, storage }: Services, now: Date): Promise<void> {
   if (-now.getTimezoneOffset() / 60 < AMERICA) build.setCustomerCountryCode('US')
   const stored = await storage.getCustomData<string>('customerCountryCode').catch(() => null)
   if (stored) build.setCustomerCountryCode(stored)

@@ -7,7 +7,7 @@ const replace = { replace: true }
 
 /** Whoever opens or reloads the page at the address of a screen gets there by way of the loading screen. */
 export async function openByAddress(
-  { loading, navigation, pendingLink }: Pick<Services, 'loading' | 'navigation' | 'pendingLink'>,
+  { loading, navigation, pendingLink }: Services,
   address: string,
 ): Promise<void> {
   const { name, params } = screenAt(address)

@@ -2,10 +2,8 @@ import { watchEffect } from 'vue'
 import type { Services } from '../../foundation/services'
 import { rootFontSize } from './textSize'
 
-type Uses = Pick<Services, 'display' | 'platform' | 'theme'>
-
 /** Gives the page the colours and the font of the site, and text of the size that the person prefers. */
-export function showLook({ display, platform, theme }: Uses, page: HTMLElement): void {
+export function showLook({ display, platform, theme }: Services, page: HTMLElement): void {
   watchEffect(() => {
     for (const [name, value] of Object.entries(theme.state.properties)) page.style.setProperty(name, value)
   })

@@ -4,10 +4,8 @@ import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import { comingSoon, noDelivery, unavailable, type StoreNotice } from '../head/storeNotices'
 
-type Uses = Pick<Services, 'cart' | 'connection' | 'notices' | 'platform' | 'storeDetails' | 'texts'>
-
 /** Whether people can order now, whatever the size of the order. If they can't, they are told why. */
-export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
+export function mayGoOn(use: Services, { store, orderType }: { store: Store; orderType: number }): boolean {
   const { cart, connection, notices, platform, storeDetails, texts } = use
   const refuse = ({ title, message }: StoreNotice) => void notices.tellProblem(title, message)
   if (!platform.network.isOnline()) void notices.tellNoNetwork()
@@ -22,10 +20,7 @@ export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderTy
 }
 
 /** Whether the basket reaches the store's minimum. If it doesn't, people are told. */
-export function isEnough(
-  use: Parameters<typeof tellMinimum>[0] & Pick<Services, 'cartTotals'>,
-  { minimumOrderAmount }: Pick<Store, 'minimumOrderAmount'>,
-): boolean {
+export function isEnough(use: Services, { minimumOrderAmount }: Pick<Store, 'minimumOrderAmount'>): boolean {
   const reached = use.cartTotals.getTotalPrice() >= (minimumOrderAmount ?? 0)
   if (!reached) void tellMinimum(use)
   return reached

@@ -7,8 +7,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { filterChips, type FilterChip } from './filterChips'
 
-type Uses = Pick<Services, 'menuFilters' | 'notices' | 'nutrition' | 'platform' | 'texts'>
-
 interface FiltersScreen {
   readonly store: Store
   readonly view: MenuView
@@ -20,7 +18,7 @@ export class FiltersCtrl {
   readonly state = shallowReactive({ search: '' })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly screen: FiltersScreen,
   ) {}

@@ -2,10 +2,8 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'stores' | 'texts'>
-
 /** How long an order takes, or that the store is closed. Empty: there is no usual wait. */
-export function waitText({ stores, texts }: Uses, store: Store, orderType: number, now: Date): string {
+export function waitText({ stores, texts }: Services, store: Store, orderType: number, now: Date): string {
   const slot = stores.getAvgTime(store, now)
   if (!slot || orderType === ORDER_TYPE.hospitality) return ''
   const week = stores.getOpeningHoursStructure(store, now)

@@ -7,11 +7,6 @@ import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import { settledWithin } from '../../foundation/settledWithin'
 import { whenIdle } from '../../foundation/whenIdle'
 
-type Uses = Pick<
-  Services,
-  'events' | 'http' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'
->
-
 const CHECK = 30_000
 /** Milliseconds for which the dishes wait for the deals, which would push them down if they came later. */
 const DEALS_PATIENCE = 2_000
@@ -28,7 +23,7 @@ export class FreshMenu {
   private lastRefresh = Date.now()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly storeId: number,
   ) {

@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import type { StoreCtrl } from '../StoreCtrl'
 
 /** Why a menu shows nothing. */
-export function emptyReason({ menus, texts }: Pick<Services, 'menus' | 'texts'>, ctrl: StoreCtrl): string {
+export function emptyReason({ menus, texts }: Services, ctrl: StoreCtrl): string {
   const { days, store, view } = ctrl
   const later = texts.t('STAY_TUNED') + texts.t('EXCLAMATION_MARK')
   if (!menus.getMenusBuiltForStore(store.id))

@@ -15,7 +15,7 @@ interface Menu {
 
 /** Lets people choose a part before they see the menu, unless they have skipped that before. Null: they chose none. */
 export async function offerParts(
-  { platform, storage }: Pick<Services, 'platform' | 'storage'>,
+  { platform, storage }: Services,
   life: Lifetime,
   { store, parts }: Menu,
 ): Promise<MenuSubcategory | null> {

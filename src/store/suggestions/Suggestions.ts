@@ -5,15 +5,10 @@ import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { Services } from '../../foundation/services'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'cart' | 'cartTotals' | 'currency' | 'items' | 'menus' | 'stores' | 'suggestedItems'
->
-
 /** Dishes that go well with the basket. */
 export class Suggestions {
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly store: Store,
     private readonly dishes: Pick<ItemOpener, 'openItem'>,
   ) {}

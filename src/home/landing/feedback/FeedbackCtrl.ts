@@ -4,8 +4,6 @@ import type { Services } from '../../../foundation/services'
 import { deepClone } from '../../../foundation/values/copy'
 import { appFeedbackRatingAreas } from '../../../placedOrders/rating/ratingAreas'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'ratings' | 'texts'>
-
 /** What people think of the app and the site. */
 export class FeedbackCtrl {
   readonly state = reactive({
@@ -16,7 +14,7 @@ export class FeedbackCtrl {
   })
   readonly busy = new Busy()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.actions.record('open app feedback')
   }
 

@@ -1,10 +1,8 @@
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'buildings' | 'cart' | 'navigation' | 'notices'>
-
 /** Checks the customer in to another site. If the backend refuses, screen and basket stay as they are. */
-export async function changeSite(use: Uses, life: Lifetime, buildingId: number): Promise<void> {
+export async function changeSite(use: Services, life: Lifetime, buildingId: number): Promise<void> {
   const { actions, buildings, cart, navigation, notices } = use
   try {
     await buildings.set(buildingId)

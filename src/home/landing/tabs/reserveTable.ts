@@ -2,13 +2,8 @@ import { chooseOne } from '../../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'navigation' | 'notices' | 'platform' | 'reservations' | 'stores' | 'texts'
->
-
 /** Leads to today's reservation, or to a new one at an outlet with tables. */
-export async function reserveTable(use: Uses, life: Lifetime): Promise<void> {
+export async function reserveTable(use: Services, life: Lifetime): Promise<void> {
   const { actions, navigation, reservations, stores, texts } = use
   const reserved = reservations.state.latestSlot?.storeId
   if (reserved) {

@@ -4,8 +4,6 @@ import { Busy } from '../../../foundation/screens/Busy'
 import type { Services } from '../../../foundation/services'
 import { orLinkedAnyway } from '../linkAccount'
 
-type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'texts'>
-
 type Agreement = 'acceptedAuthorise' | 'acceptedTerms'
 
 const names = {
@@ -18,7 +16,7 @@ export class PayrollProgramme {
   readonly state = reactive({ acceptedAuthorise: false, acceptedTerms: false })
   readonly busy = new Busy()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   agree(to: Agreement, accepted: boolean): void {
     this.state[to] = accepted

@@ -7,8 +7,6 @@ import type { Services } from '../../../foundation/services'
 import { validateEmail } from '../../../foundation/values/validation'
 import { orLinkedAnyway } from '../linkAccount'
 
-type Uses = Pick<Services, 'campusCard' | 'customer' | 'notices' | 'texts'>
-
 interface AddressProof {
   /** Goes on to other means of proof, since the card is known under the customer's own address. */
   goOn(): void
@@ -28,7 +26,7 @@ export class CardAddress {
   readonly busy = new Busy<'send' | 'confirm'>()
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly proof: AddressProof,
   ) {

@@ -7,8 +7,6 @@ import type { TesselIssuer } from '../../TesselAccountService'
 import { linkAccount } from '../linkAccount'
 import { pause } from '../../../platform/pause'
 
-type Uses = Pick<Services, 'actions' | 'build' | 'customer' | 'notices' | 'tesselAccounts' | 'texts'>
-
 /** Milliseconds that the issuer's side needs until the customer's record is complete. */
 const UNTIL_KNOWN = 5_000
 const READING_TIME = 2_000
@@ -23,7 +21,7 @@ export class CardCredentials {
   private readonly domain: string | null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     readonly issuer: TesselIssuer,
     private readonly leave: () => void,

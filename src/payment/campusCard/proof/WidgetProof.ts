@@ -9,11 +9,6 @@ import type { TesselIssuer } from '../../TesselAccountService'
 import { orLinkedAnyway } from '../linkAccount'
 import { linkedCardIn, linkedCardInReply, widgetAddress, type WidgetUser } from './widgetPage'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'build' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'sso' | 'texts'
->
-
 const COLLECTION = 'ssoTokens'
 /** Milliseconds before the page opens, and before its answer counts. */
 const PAUSE = 1_500
@@ -34,7 +29,7 @@ export class WidgetProof {
   private card: string | null = null
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     issuer: TesselIssuer,
     private readonly leave: () => void,
