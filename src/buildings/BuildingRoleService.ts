@@ -121,9 +121,3 @@ export class BuildingRoleService {
     void this.use.storage.setCustomData(KEY, { buildingId, roleId })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly buildingRoles: BuildingRoleService
-  }
-}

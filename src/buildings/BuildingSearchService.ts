@@ -38,9 +38,3 @@ export class BuildingSearchService {
     return this.use.accountBackend.post(path, question, sites)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly buildingSearch: BuildingSearchService
-  }
-}

@@ -165,9 +165,3 @@ export class BuildingService {
     return completeBuilding(received, { applicationId, useLegacyHomePage: features.useLegacyHomePage })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly buildings: BuildingService
-  }
-}

@@ -75,9 +75,3 @@ export class GeolocationService {
     })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly geolocation: GeolocationService
-  }
-}

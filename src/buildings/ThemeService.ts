@@ -33,9 +33,3 @@ export class ThemeService {
     this.state.properties = themeProperties(theme, own.appBaseHex)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly theme: ThemeService
-  }
-}

@@ -50,9 +50,3 @@ export class AccountBackend {
     return outcome()
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly accountBackend: AccountBackend
-  }
-}

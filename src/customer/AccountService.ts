@@ -51,9 +51,3 @@ export class AccountService {
     return reply
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly account: AccountService
-  }
-}

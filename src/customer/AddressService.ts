@@ -72,9 +72,3 @@ export class AddressService {
     })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly addresses: AddressService
-  }
-}

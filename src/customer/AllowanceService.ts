@@ -97,9 +97,3 @@ export class AllowanceService {
     return allowances.map(completeAllowance)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly allowances: AllowanceService
-  }
-}

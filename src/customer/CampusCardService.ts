@@ -101,9 +101,3 @@ export class CampusCardService {
     return this.use.customer.change({ tesselRealId, rawTesselRealId: tesselRealId })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly campusCard: CampusCardService
-  }
-}

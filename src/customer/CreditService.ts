@@ -152,9 +152,3 @@ export class CreditService {
     return reply.successful ? reply : Promise.reject(reply.message)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly credit: CreditService
-  }
-}

@@ -183,9 +183,3 @@ export class CustomerService {
     return this.state.customer
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly customer: CustomerService
-  }
-}

@@ -54,9 +54,3 @@ export class DefaultPaymentService {
     this.state.defaultPayment = this.saved = defaultPayment
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly defaultPayment: DefaultPaymentService
-  }
-}

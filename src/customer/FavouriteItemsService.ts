@@ -37,9 +37,3 @@ export class FavouriteItemsService {
     this.state.favouriteItems = favourite ? [...others, menuItemId] : others
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly favouriteItems: FavouriteItemsService
-  }
-}

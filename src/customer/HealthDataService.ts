@@ -16,9 +16,3 @@ export class HealthDataService {
       platform.health.addCalories(calories).catch(() => {})
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly healthData: HealthDataService
-  }
-}

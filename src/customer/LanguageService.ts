@@ -93,9 +93,3 @@ export class LanguageService {
     this.current = this.ofPhone
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly language: LanguageService
-  }
-}

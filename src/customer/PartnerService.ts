@@ -100,9 +100,3 @@ export class PartnerService {
     return this.use.http.cached(this.use.build.getServerUrl() + path, reader)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly partner: PartnerService
-  }
-}

@@ -58,9 +58,3 @@ function unescaped(text: string): string {
     return text
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly recentNotifications: RecentNotificationsService
-  }
-}

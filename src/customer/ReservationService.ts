@@ -118,9 +118,3 @@ export function isSlotNow(
   const since = minuteOfDay(now) - (hour * 60 + minute)
   return since >= 0 && since <= minutes && isSameDay(new Date(reservationDate), now)
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly reservations: ReservationService
-  }
-}

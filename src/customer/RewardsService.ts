@@ -70,9 +70,3 @@ export class RewardsService {
     return [...concurrent, ...customerSegmentedLoyalties].find(({ storeIds }) => storeIds.includes(storeId))
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly rewards: RewardsService
-  }
-}

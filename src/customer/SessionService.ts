@@ -189,9 +189,3 @@ export class SessionService {
     if (!guestToLoginFlow) events.emit('orderLeft')
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly session: SessionService
-  }
-}

@@ -110,9 +110,3 @@ export class SsoService {
     return parseReply(reply) as CloudDocumentReply
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly sso: SsoService
-  }
-}

@@ -54,9 +54,3 @@ export class TermsService {
     if (address) this.use.notices.openLink(address)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly terms: TermsService
-  }
-}

@@ -204,9 +204,3 @@ export class UserService {
     await session.endSession('allSessions')
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly user: UserService
-  }
-}

@@ -110,9 +110,3 @@ const complete = ({ announcements, ...category }: AnnouncementCategory): Announc
   ...category,
   announcements: announcements.map((received) => applyDefaults(received, defaults)),
 })
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly announcements: AnnouncementsService
-  }
-}

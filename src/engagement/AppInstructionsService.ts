@@ -39,9 +39,3 @@ export class AppInstructionsService {
     return reply.appInstructions
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly appInstructions: AppInstructionsService
-  }
-}

@@ -29,9 +29,3 @@ export class FaqService {
     }))
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly faq: FaqService
-  }
-}

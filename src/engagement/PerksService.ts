@@ -39,9 +39,3 @@ export class PerksService {
     return this.categories.get()
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly perks: PerksService
-  }
-}

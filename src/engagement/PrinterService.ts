@@ -49,9 +49,3 @@ export class PrinterService {
     await module?.testPrint(this.use)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly printer: PrinterService
-  }
-}

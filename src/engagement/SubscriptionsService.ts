@@ -139,9 +139,3 @@ export class SubscriptionsService {
     return this.use.accountBackend.post(`/subscriptions/${path}`, body, signUpReader)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly subscriptions: SubscriptionsService
-  }
-}

@@ -57,9 +57,3 @@ export class SupportChatService {
     return { userId: `${partner}_${id}`, id }
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly supportChat: SupportChatService
-  }
-}

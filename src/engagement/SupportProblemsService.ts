@@ -27,9 +27,3 @@ export class SupportProblemsService {
     return Boolean(reply)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly supportProblems: SupportProblemsService
-  }
-}

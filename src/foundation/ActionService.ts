@@ -31,9 +31,3 @@ export class ActionService {
       .catch(() => {})
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly actions: ActionService
-  }
-}

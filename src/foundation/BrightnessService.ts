@@ -35,9 +35,3 @@ export class BrightnessService {
 
 /** A screen that stays as it was still shows the code. */
 function ignore(): void {}
-
-declare module './services' {
-  interface Services {
-    readonly brightness: BrightnessService
-  }
-}

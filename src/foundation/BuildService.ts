@@ -67,9 +67,3 @@ export class BuildService {
     this.state.enableSignInWithApple = false
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly build: BuildService
-  }
-}

@@ -30,9 +30,3 @@ export class CommonAlertService {
     void notices.alert(texts.t('AN_UNKNOWN_ERROR_OCCURRED'), texts.t('ERROR'))
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly commonAlerts: CommonAlertService
-  }
-}

@@ -61,9 +61,3 @@ export class ConnectionService {
     this.state.isInternetOffline = offline
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly connection: ConnectionService
-  }
-}

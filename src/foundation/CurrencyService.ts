@@ -132,9 +132,3 @@ export class CurrencyService {
     if (stripeMinimumCharge !== undefined) this.tables.minimumCharge[code] = stripeMinimumCharge || 0
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly currency: CurrencyService
-  }
-}

@@ -40,9 +40,3 @@ export class DisplayService {
     if (stored) this.state.useLegacyHomePage = true
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly display: DisplayService
-  }
-}

@@ -15,9 +15,3 @@ export class EditionService {
     Object.assign(this.state, theme)
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly edition: EditionService
-  }
-}

@@ -42,9 +42,3 @@ export class ErrorReportService {
     this.use.actions.record('unexpected error', { message, stack: stack.slice(0, 2000) }, false, true)
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly errorReports: ErrorReportService
-  }
-}

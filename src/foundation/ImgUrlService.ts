@@ -35,9 +35,3 @@ export class ImgUrlService {
     return this.use.http.cached(`${this.use.build.getServerUrl()}/url/img`, addressReader)
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly images: ImgUrlService
-  }
-}

@@ -41,9 +41,3 @@ export class LoadingService {
     await (stage === 'drawn' ? settledWithin(PATIENCE, reached) : reached)
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly loading: LoadingService
-  }
-}

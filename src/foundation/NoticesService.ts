@@ -101,9 +101,3 @@ export class NoticesService {
     this.use.platform.keyboard.hide()
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly notices: NoticesService
-  }
-}

@@ -39,9 +39,3 @@ export class VersionService {
     return this.latestVersion.value
   }
 }
-
-declare module './services' {
-  interface Services {
-    readonly versions: VersionService
-  }
-}

@@ -1,13 +1,10 @@
 import type { Platform } from '../platform/platform'
-import type { Events } from './Events'
+import type { BuildService } from './BuildService'
 import type { Navigation } from './navigation/Navigation'
 
-/**
- * Every single-instance service by name. A folder adds its own with `declare module`;
- * `shell/services.ts` makes each on first use.
- */
+/** Every single-instance service by name. All others are listed in `shell/services.ts`, where each folder adds its own. */
 export interface Services {
   readonly platform: Platform
-  readonly events: Events
   readonly navigation: Navigation
+  readonly build: BuildService
 }

@@ -20,12 +20,6 @@ export class OrderTypeService {
   }
 }
 
-declare module '../foundation/services' {
-  interface Services {
-    readonly orderType: OrderTypeService
-  }
-}
-
 declare module '../foundation/Events' {
   interface AppEvents {
     /** The cart empties itself. Saved baskets stay. */

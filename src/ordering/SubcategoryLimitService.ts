@@ -26,9 +26,3 @@ export class SubcategoryLimitService {
 
 const isReached = (ordered: ReadonlyMap<number, number>, subcategoryId: number, max: number): boolean =>
   (ordered.get(subcategoryId) ?? -Infinity) >= max
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly subcategoryLimits: SubcategoryLimitService
-  }
-}

@@ -65,9 +65,3 @@ export class BadgePayService {
     return badges.map((badge) => fillGaps(empty, badge))
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly badgePay: BadgePayService
-  }
-}

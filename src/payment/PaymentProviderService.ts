@@ -42,9 +42,3 @@ export class PaymentProviderService {
     this.state.selectedPaymentProvider = paymentProviderOf(building, this.state.selectedPaymentProvider)
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly paymentProvider: PaymentProviderService
-  }
-}

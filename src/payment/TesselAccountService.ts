@@ -125,12 +125,6 @@ export class TesselAccountService {
   }
 }
 
-declare module '../foundation/services' {
-  interface Services {
-    readonly tesselAccounts: TesselAccountService
-  }
-}
-
 declare module '../foundation/navigation/routes' {
   interface RouteRecords {
     TesselWallet: TesselWallet

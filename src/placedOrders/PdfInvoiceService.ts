@@ -23,9 +23,3 @@ export class PdfInvoiceService {
     }
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly pdfInvoice: PdfInvoiceService
-  }
-}

@@ -68,9 +68,3 @@ export class ReceiptsService {
     return reply?.success === false ? Promise.reject(reply) : reply
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly receipts: ReceiptsService
-  }
-}

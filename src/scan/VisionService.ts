@@ -17,9 +17,3 @@ export class VisionService {
     return http.post(build.getServerUrl() + path, { imageData })
   }
 }
-
-declare module '../foundation/services' {
-  interface Services {
-    readonly vision: VisionService
-  }
-}

@@ -41,9 +41,3 @@ export class CaptchaService {
     return this.use.accountBackend.post<CaptchaReply>(path, body)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly captcha: CaptchaService
-  }
-}

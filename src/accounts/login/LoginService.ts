@@ -66,9 +66,3 @@ export class LoginService {
     return this.use.accountBackend.post<Reply>(path, body)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly login: LoginService
-  }
-}

@@ -57,9 +57,3 @@ export class RegisterService {
     return this.use.accountBackend.post('/mfa/authenticateMinorLogin', { email, secretToken, totp })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly register: RegisterService
-  }
-}

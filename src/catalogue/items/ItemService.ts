@@ -116,9 +116,3 @@ export class ItemService {
     }
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly items: ItemService
-  }
-}

@@ -48,12 +48,6 @@ export class LiveMenuService {
   }
 }
 
-declare module '../../foundation/services' {
-  interface Services {
-    readonly liveMenus: LiveMenuService
-  }
-}
-
 declare module '../../foundation/Events' {
   interface AppEvents {
     /**

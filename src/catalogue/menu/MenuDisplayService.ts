@@ -119,9 +119,3 @@ export class MenuDisplayService {
 
 type Pictured = Pick<MenuItem, 'photoFilename'> &
   Partial<Pick<MenuItem, 'isVelmiraDietaryLabel' | 'overlayImageName'>>
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly menuDisplay: MenuDisplayService
-  }
-}

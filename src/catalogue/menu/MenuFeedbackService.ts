@@ -30,9 +30,3 @@ export class MenuFeedbackService {
     if (known) this.byStore.set(storeId, [...new Set([...known, menuItemId])])
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly menuFeedback: MenuFeedbackService
-  }
-}

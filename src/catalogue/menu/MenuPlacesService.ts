@@ -56,9 +56,3 @@ export class MenuPlacesService {
 }
 
 const notARoom = [OWN_COUNTER, NO_COLLECTION_POINT]
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly menuPlaces: MenuPlacesService
-  }
-}

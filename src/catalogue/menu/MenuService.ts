@@ -229,9 +229,3 @@ export class MenuService {
     return menuWeeks(subcategoriesOf(this.getStoreMenu(storeId)), downloaded, now)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly menus: MenuService
-  }
-}

@@ -112,9 +112,3 @@ export class ModifierService {
       .finally(() => this.underway.delete(storeId))
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly modifiers: ModifierService
-  }
-}

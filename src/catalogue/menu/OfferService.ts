@@ -142,9 +142,3 @@ export class OfferService {
     return [...partIds].flatMap((id) => menus.getMenuSubcategory(id) ?? [])
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly offers: OfferService
-  }
-}

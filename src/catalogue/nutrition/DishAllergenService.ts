@@ -83,9 +83,3 @@ export class DishAllergenService {
     return processAllergenArraysForPopup(this.use.nutrition.allergenIndex, contained, maybe, filter)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly dishAllergens: DishAllergenService
-  }
-}

@@ -125,9 +125,3 @@ const toSave = ({ allergens, dietary, cuisines, ...limits }: Partial<MenuFilters
   ...(dietary && { dietary: marksOf(dietary) }),
   ...(cuisines && { cuisines: marksOf(cuisines) }),
 })
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly menuFilters: MenuFilterService
-  }
-}

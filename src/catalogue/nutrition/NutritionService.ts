@@ -158,9 +158,3 @@ function withKinds(all: readonly Allergen[], received: readonly Allergen[]): rea
     all.some((one) => one.id === id && one.parentAllergenId === parentAllergenId)
   return received.every(isKnown) ? all : uniqueArray([...received, ...all], 'id')
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly nutrition: NutritionService
-  }
-}

@@ -120,9 +120,3 @@ export class PromotionService {
     return this.state.firstOrder.menuItemLevelIds
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly promotions: PromotionService
-  }
-}

@@ -46,9 +46,3 @@ const containsPart: Match = (text, texts) => {
   const searched = (stop < 0 ? texts : texts.slice(0, stop)) as readonly string[]
   return searched.some((candidate) => candidate.toLowerCase().includes(wanted))
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly search: SearchService
-  }
-}

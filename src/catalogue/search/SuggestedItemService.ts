@@ -56,9 +56,3 @@ export class SuggestedItemService {
     return store ? menuDisplay.displayItem(item, store) : item
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly suggestedItems: SuggestedItemService
-  }
-}

@@ -174,9 +174,3 @@ export class AutonomousStoresService {
     return this.use.accountBackend.post(path, body)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly autonomousStores: AutonomousStoresService
-  }
-}

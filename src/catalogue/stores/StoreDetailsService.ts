@@ -119,9 +119,3 @@ function waypointsAddress({ storeId, meetingRoomId }: WaypointPlace): string {
 const numbered = ({ steps }: { steps: ReceivedStep[] }): Waypoints => ({
   steps: steps.map((step, index) => ({ ...step, stepNumber: index + 1 })),
 })
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly storeDetails: StoreDetailsService
-  }
-}

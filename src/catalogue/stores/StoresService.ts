@@ -178,9 +178,3 @@ export class StoresService {
     return stores.map(this.inLanguage)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly stores: StoresService
-  }
-}

@@ -67,9 +67,3 @@ export class OrderTimesService {
     return { now: new Date(), platform: this.use.menus.state.orderPlatform, isDashboardRole, isKioskTablet }
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderTimes: OrderTimesService
-  }
-}

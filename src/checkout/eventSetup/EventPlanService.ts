@@ -41,12 +41,6 @@ export class EventPlanService {
   }
 }
 
-declare module '../../foundation/services' {
-  interface Services {
-    readonly eventPlan: EventPlanService
-  }
-}
-
 declare module '../../foundation/navigation/routes' {
   interface RouteRecords {
     HospitalityDetails: HospitalityDetails

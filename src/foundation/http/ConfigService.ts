@@ -61,9 +61,3 @@ const sendable = (value: string) =>
       (byte) => `%${byte.toString(16).padStart(2, '0').toUpperCase()}`,
     ).join(''),
   )
-
-declare module '../services' {
-  interface Services {
-    readonly config: ConfigService
-  }
-}

@@ -32,9 +32,3 @@ export class ConnectivityPolling {
     }, recheck)
   }
 }
-
-declare module '../services' {
-  interface Services {
-    readonly connectivityPolling: ConnectivityPolling
-  }
-}

@@ -163,9 +163,3 @@ export class HttpService {
 }
 
 const keyIn = (url: string, how?: CacheUse) => cleanAddress(how?.cacheKeyUrl ?? url)
-
-declare module '../services' {
-  interface Services {
-    readonly http: HttpService
-  }
-}

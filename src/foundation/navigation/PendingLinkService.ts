@@ -73,9 +73,3 @@ export class PendingLinkService {
     Object.assign(this.state, part)
   }
 }
-
-declare module '../services' {
-  interface Services {
-    readonly pendingLink: PendingLinkService
-  }
-}

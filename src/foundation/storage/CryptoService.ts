@@ -66,9 +66,3 @@ export class CryptoService {
 function parse(plain: ArrayBuffer): unknown {
   return JSON.parse(new TextDecoder().decode(plain))
 }
-
-declare module '../services' {
-  interface Services {
-    readonly crypto: CryptoService
-  }
-}

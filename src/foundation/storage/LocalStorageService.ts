@@ -128,9 +128,3 @@ export class LocalStorageService {
     return written
   }
 }
-
-declare module '../services' {
-  interface Services {
-    readonly storage: LocalStorageService
-  }
-}

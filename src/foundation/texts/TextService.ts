@@ -134,9 +134,3 @@ const tableReader: Reader<Table> = {
     return table && Object.keys(table).every((key) => key === key.toUpperCase()) ? table : undefined
   },
 }
-
-declare module '../services' {
-  interface Services {
-    readonly texts: TextService
-  }
-}

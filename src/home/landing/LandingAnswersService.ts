@@ -143,9 +143,3 @@ export class LandingAnswersService {
     Object.assign(this.state, notKnown())
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly landingAnswers: LandingAnswersService
-  }
-}

@@ -325,9 +325,3 @@ export class CartService {
     else savedBaskets.keep({ ...basket, accepted, fromReorderTradeId, editOrderDetails, refused, wishes })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly cart: CartService
-  }
-}

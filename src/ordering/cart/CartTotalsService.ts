@@ -95,9 +95,3 @@ export class CartTotalsService {
     return this.use.orders.getSubcategoryQuantityMap().get(subcategoryId) ?? 0
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly cartTotals: CartTotalsService
-  }
-}

@@ -47,9 +47,3 @@ export class DropOffTimesService {
     })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly dropOffTimes: DropOffTimesService
-  }
-}

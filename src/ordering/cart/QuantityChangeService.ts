@@ -29,9 +29,3 @@ export class QuantityChangeService {
     this.changes = []
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly quantityChanges: QuantityChangeService
-  }
-}

@@ -54,9 +54,3 @@ const isInPlaceOf = (basket: IncompleteCart, other: IncompleteCart): boolean =>
   basket.storeId === other.storeId &&
   basket.orderType === other.orderType &&
   !basket.editOrderDetails === !other.editOrderDetails
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly savedBaskets: SavedBasketsService
-  }
-}

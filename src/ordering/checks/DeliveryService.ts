@@ -28,9 +28,3 @@ export class DeliveryService {
     return this.use.accountBackend.post('/quote/quote', { ...request })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly delivery: DeliveryService
-  }
-}

@@ -85,9 +85,3 @@ export class KiwiService {
     if (reply?.success !== true) throw { message: 'UNABLE_TO_OPEN_KIWIBOT_LID' }
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly kiwi: KiwiService
-  }
-}

@@ -32,9 +32,3 @@ export class PenguinLockerService {
     return reply?.success === true || Promise.reject({ message: 'UNABLE_TO_RETRIEVE_LOCKER_INFORMATION' })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly penguinLockers: PenguinLockerService
-  }
-}

@@ -87,9 +87,3 @@ const pointOf = ({ id, location_code }: { id: number; location_code: string }): 
   openHour: 0,
   timeIntervalMinutes: 5,
 })
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly redspot: RedspotService
-  }
-}

@@ -32,9 +32,3 @@ export class ChosenPlaceService {
     return store.meetingRooms.find((room) => idFilterComparator(room.id, id)) ?? null
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly chosenPlace: ChosenPlaceService
-  }
-}

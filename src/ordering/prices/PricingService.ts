@@ -123,9 +123,3 @@ export class PricingService {
 
 /** Whether an answer is a price. One below 0 is none: no order goes through at less than nothing. */
 const isAmount = (price: unknown) => Number.isFinite(price) && Number(price) >= 0
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly pricing: PricingService
-  }
-}

@@ -215,9 +215,3 @@ const isOrder = (stored: Partial<OfflineOrder> | null): stored is OfflineOrder =
 const isLine = (line: OfflineOrder['cart'][number] | null) => !!line?.menuItemLevelId
 
 const pathOf = ({ offlineOrderId }: OfflineOrder) => `offlineTrades/${offlineOrderId}`
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly offlineOrders: OfflineOrdersService
-  }
-}

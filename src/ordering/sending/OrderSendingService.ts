@@ -97,9 +97,3 @@ export class OrderSendingService {
     return { successful: true, isWaiting: true, trade }
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderSending: OrderSendingService
-  }
-}

@@ -194,9 +194,3 @@ async function ordersIn(
     return isUnanswered(refusal) ? null : known
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly sentOrder: SentOrderService
-  }
-}

@@ -84,12 +84,6 @@ export class CustomerCodeService {
   }
 }
 
-declare module '../../foundation/services' {
-  interface Services {
-    readonly customerCode: CustomerCodeService
-  }
-}
-
 declare module '../../foundation/Events' {
   interface AppEvents {
     /** A till offers its basket to be paid in the app. */

@@ -96,9 +96,3 @@ export class TillBasketService {
     return [cart.state.eposQRCode, this.fetching].includes(qrCode) ? 'already matched EPOS code' : null
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly tillBasket: TillBasketService
-  }
-}

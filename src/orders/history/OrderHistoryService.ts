@@ -45,9 +45,3 @@ export class OrderHistoryService {
     return changed ?? Promise.reject(false)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderHistory: OrderHistoryService
-  }
-}

@@ -30,9 +30,3 @@ export class OrderRequestsService {
     return completeReply(await this.use.accountBackend.post<ReceivedOrderReply>(path, question))
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderRequests: OrderRequestsService
-  }
-}

@@ -190,9 +190,3 @@ function favouritesIn(reply: FavouriteOrders | null): number[] {
   if (tradeIdList?.length) return tradeIdList
   return tradeId ? [Number(tradeId)] : []
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orders: OrderService
-  }
-}

@@ -109,9 +109,3 @@ export class KnownOrdersService {
 function isOlder({ currentTime: time }: Trade, { currentTime: known }: Trade): boolean {
   return !!time && !!known && time < known
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly knownOrders: KnownOrdersService
-  }
-}

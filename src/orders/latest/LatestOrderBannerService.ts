@@ -100,9 +100,3 @@ export class LatestOrderBannerService {
     Object.assign(this.state, { orderId: trade.id, now: Date.now() })
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly latestOrderBanner: LatestOrderBannerService
-  }
-}

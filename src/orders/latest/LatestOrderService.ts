@@ -78,9 +78,3 @@ export class LatestOrderService {
     return reply ?? Promise.reject(new NoOrder(refusal))
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly latestOrder: LatestOrderService
-  }
-}

@@ -34,9 +34,3 @@ export class OrderToRateService {
     void this.use.storage.setCustomData(STORED, time)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderToRate: OrderToRateService
-  }
-}

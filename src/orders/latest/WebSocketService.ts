@@ -54,12 +54,6 @@ export class WebSocketService {
   }
 }
 
-declare module '../../foundation/services' {
-  interface Services {
-    readonly webSocket: WebSocketService
-  }
-}
-
 declare module '../../foundation/Events' {
   interface AppEvents {
     /** An order has changed, or was just begun to be followed. */

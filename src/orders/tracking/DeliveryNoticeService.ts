@@ -29,9 +29,3 @@ export class DeliveryNoticeService {
     this.told.set(trade.id, notice)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly deliveryNotices: DeliveryNoticeService
-  }
-}

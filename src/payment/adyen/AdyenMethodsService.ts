@@ -109,9 +109,3 @@ const cardsIn = ({ storedPaymentMethods = [] }: AdyenMethods): SavedCard[] =>
       funding: '',
       work: false,
     }))
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly adyenMethods: AdyenMethodsService
-  }
-}

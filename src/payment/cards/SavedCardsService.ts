@@ -151,9 +151,3 @@ export class SavedCardsService {
     return Array.isArray(kept) ? kept : []
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly savedCards: SavedCardsService
-  }
-}

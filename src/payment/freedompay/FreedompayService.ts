@@ -74,9 +74,3 @@ export class FreedompayService {
     return reply.success === true ? reply.freedompayCredentials : Promise.reject(reply)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly freedompay: FreedompayService
-  }
-}

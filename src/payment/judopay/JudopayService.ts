@@ -129,9 +129,3 @@ export class JudopayService {
     return { reference, request: { ...request, judoId, yourConsumerReference, yourPaymentReference } }
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly judopay: JudopayService
-  }
-}

@@ -88,9 +88,3 @@ const isOnlyCardMissing = (refusal: unknown): PhoneWalletService['state'] => ({
   ready: null,
   isSetUp: wordsOf(refusal) === APPLE_PAY_WITHOUT_CARD,
 })
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly phoneWallet: PhoneWalletService
-  }
-}

@@ -85,9 +85,3 @@ export class OrderPaymentsService {
     return (payment) => payment.storeId !== storeId || payment.ownerId !== owner
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly orderPayments: OrderPaymentsService
-  }
-}

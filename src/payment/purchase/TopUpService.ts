@@ -111,9 +111,3 @@ export class TopUpService {
     return mine
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly topUps: TopUpService
-  }
-}

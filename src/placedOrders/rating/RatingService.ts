@@ -45,9 +45,3 @@ export class RatingService {
     return this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reader)
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly ratings: RatingService
-  }
-}

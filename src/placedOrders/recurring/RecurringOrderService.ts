@@ -33,9 +33,3 @@ export class RecurringOrderService {
     return this.use.accountBackend.post('/trade/listRecurringOrders')
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly recurringOrders: RecurringOrderService
-  }
-}

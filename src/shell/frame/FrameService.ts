@@ -116,9 +116,3 @@ export class FrameService {
     this.arrangeFoot()
   }
 }
-
-declare module '../../foundation/services' {
-  interface Services {
-    readonly frame: FrameService
-  }
-}
