@@ -11,7 +11,7 @@ export async function confirmCode({ notices, platform, texts }: Services, code: 
   })
   if (typed === null) return false
   if (code && typed === code) return true
-  const message = texts.t('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID') + texts.t('FULL_STOP')
+  const message = texts.sentence('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID')
   void notices.alert(message + texts.t('PLEASE_TRY_AGAIN'), texts.t('VERIFICATION_FAILED'))
   return false
 }

@@ -37,13 +37,13 @@ export class NoticesService {
   /** Says in an alert what the person has to do first. Resolves when that was read. */
   tellProblem(title: TextKey, problem: TextKey): Promise<void> {
     const { texts } = this.use
-    return this.alert(texts.t(problem) + texts.t('FULL_STOP'), texts.title(title))
+    return this.alert(texts.sentence(problem), texts.title(title))
   }
 
   /** Says in an alert that there is no network. `until` takes it away when there is one again. */
   tellNoNetwork(until?: Promise<unknown>): Promise<void> {
     const { texts } = this.use
-    const advice = texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP')
+    const advice = texts.sentence('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return this.alert(advice, texts.title('NO_NETWORK_CONNECTIVITY'), until)
   }
 
@@ -63,7 +63,7 @@ export class NoticesService {
     const reached = platform.network.isOnline() && isAnswer(reply) && !(reply instanceof NoAnswer)
     const advice = reached ? 'PLEASE_TRY_AGAIN' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'
     const words = messageOf(reply)
-    return words === null ? texts.t(advice) + texts.t('FULL_STOP') : texts.lookUp(words)
+    return words === null ? texts.sentence(advice) : texts.lookUp(words)
   }
 
   /** A question for yes or no, or for two words of its own. Whoever closes it has said no, and so has `until`. */

@@ -55,7 +55,7 @@ export class ReceiptActions {
     actions.record('request email receipt', { tradeId })
     try {
       await receipts.email(tradeId)
-      const sent = texts.t('YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS') + texts.t('FULL_STOP')
+      const sent = texts.sentence('YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS')
       void notices.alert(`${sent}✅`, texts.title('EMAIL_RECEIPT'))
     } catch (refusal) {
       notices.tellFailure('YOUR_RECEIPT_WASNT_SENT', refusal)

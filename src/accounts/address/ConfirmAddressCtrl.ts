@@ -51,7 +51,7 @@ export class ConfirmAddressCtrl {
     const { actions, addresses, notices, texts } = this.use
     const { saved } = this
     if (!saved || this.busy.now) return
-    const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK')
+    const question = texts.question('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS')
     const title = texts.title('DELETE_ADDRESS')
     if (!(await notices.confirm(question, title, 'destructive'))) return
     actions.record('customer confirmed to delete address')

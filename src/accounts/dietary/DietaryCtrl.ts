@@ -28,8 +28,7 @@ export class DietaryCtrl {
 
   private async confirmNone(): Promise<boolean> {
     const { actions, notices, texts } = this.use
-    const question =
-      texts.t('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES') + texts.t('QUESTION_MARK')
+    const question = texts.question('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES')
     const sure = await notices.confirm(question, texts.title('WARNING'))
     if (!sure) return false
     actions.record('customer confirmed no dietary preferences')

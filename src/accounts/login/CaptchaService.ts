@@ -33,7 +33,7 @@ export class CaptchaService {
     if (reply !== 'failed' && reply?.success) return reply
     const { notices, texts } = this.use
     const problem = reply === 'failed' ? 'SECURITY_CHALLENGE_NOT_VERIFIED' : 'SECURITY_CHALLENGE_FAILED'
-    void notices.alert(texts.t(problem) + texts.t('FULL_STOP'), texts.t('ERROR'))
+    void notices.alert(texts.sentence(problem), texts.t('ERROR'))
     return null
   }
 

@@ -6,7 +6,7 @@ import type { ItemRefusal } from './checks'
 /** Says what is missing or wrong. */
 export function tellItemRefusal(use: Services, { check, values }: ItemRefusal): void {
   const { commonAlerts, notices, texts } = use
-  const sentence = (key: TextKey) => texts.t(key, values) + texts.t('FULL_STOP')
+  const sentence = (key: TextKey) => texts.sentence(key, values)
   const tell = {
     harmful: () =>
       notices.alert(
@@ -61,7 +61,7 @@ const outOfStock = ({ texts }: Services, name: TextValues[string]): string =>
 
 /** The message after a tap on a dish that has sold out. */
 export const soldOutNotice = (use: Services, name: string): string =>
-  `${outOfStock(use, name).trim()} ${use.texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${use.texts.t('FULL_STOP')}`.trim()
+  `${outOfStock(use, name).trim()} ${use.texts.sentence('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}`.trim()
 
 /** The message about a group of which more must be chosen. */
 const tooFewText = ({ texts }: Services, values: TextValues): string =>

@@ -29,8 +29,8 @@ export async function weigh(use: Services, data: MenuItemData): Promise<MenuItem
 function tellWrongLabel({ notices, texts }: Services, weight?: number): void {
   const reason =
     weight === undefined
-      ? texts.t('THE_CODE_CANNOT_BE_RECOGNISED') + texts.t('FULL_STOP')
+      ? texts.sentence('THE_CODE_CANNOT_BE_RECOGNISED')
       : texts.t('INVALID_WEIGHT__WEIGHT__MESSAGE', { weight })
-  const advice = texts.t('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT') + texts.t('FULL_STOP')
+  const advice = texts.sentence('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
   void notices.alert(`${reason} ${advice}`, texts.title('SCAN_UNSUCCESSFUL'))
 }

@@ -161,7 +161,7 @@ export class DealCtrl {
     const { deal, picks } = this
     if (!picks.isComplete) {
       const reason = 'YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET'
-      notices.toast(texts.t(reason) + texts.t('FULL_STOP'))
+      notices.toast(texts.sentence(reason))
     } else if (await this.adding.run(() => addDeal(this.use, this.life, deal, picks.dishes))) this.added()
   }
 

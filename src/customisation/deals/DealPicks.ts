@@ -44,8 +44,7 @@ export class DealPicks {
 
   strikeReason({ name: group }: MealDealEligibilityGroup): string {
     const { texts } = this.use
-    const reason = texts.t('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group })
-    return (reason + texts.t('FULL_STOP')).trim()
+    return texts.sentence('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group }).trim()
   }
 
   of(group: MealDealEligibilityGroup, menuItemId: number): MenuItemData | undefined {

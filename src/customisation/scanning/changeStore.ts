@@ -47,7 +47,7 @@ function ask({ notices, texts }: Services, here: string, there: string, isEmpty:
     : [
         from('THE_SCANNED_ITEM_DOES_NOT_EXIST_IN_STORE__NAME__') + comma,
         to('BUT_IT_EXISTS_IN_STORE__NAME__') + stop,
-        texts.t('DO_YOU_WISH_TO_CHANGE_STORES') + texts.t('QUESTION_MARK'),
+        texts.question('DO_YOU_WISH_TO_CHANGE_STORES'),
         texts.t('ANY_ITEMS_IN_THE_BASKET_WILL_BE_REMOVED') + stop,
       ]
   const title = texts.title('ITEM_FROM_DIFFERENT_STORE')

@@ -117,8 +117,7 @@ export class ItemCtrl {
   chooseSize(level: MenuItemLevel): void {
     const { notices, texts } = this.use
     if (level.hidden) notices.toast(soldOutNotice(this.use, level.name))
-    else if (!this.isEligible(level))
-      notices.toast(texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') + texts.t('FULL_STOP'))
+    else if (!this.isEligible(level)) notices.toast(texts.sentence('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG'))
     else if (!level.hiddenManually) this.state.data = withSize(this.state.data, level)
   }
 
@@ -184,17 +183,14 @@ export class ItemCtrl {
     if (!data) return
     const listed = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
     const deals = listed.filter(({ obj }) => !isUnavailable(obj, this.asked.screen.dishInDeal))
-    const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
     // The window stays open with the dish as it was chosen.
     else if (listed.length)
       await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else
       notices.toast(
-        texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') +
-          stop +
-          texts.t('CHOOSE_ANOTHER_SIZE_OPTION') +
-          stop,
+        texts.sentence('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') +
+          texts.sentence('CHOOSE_ANOTHER_SIZE_OPTION'),
       )
   }
 

@@ -70,7 +70,7 @@ export class RedeemCtrl {
     await this.asking.run(async () => {
       const code = await platform.dialogs.prompt({
         title: texts.t('REDEEM'),
-        message: texts.t('ENTER_YOUR_REDEMPTION_CODE') + texts.t('FULL_STOP'),
+        message: texts.sentence('ENTER_YOUR_REDEMPTION_CODE'),
         value: this.unanswered,
         ok: texts.t('OK'),
         cancel: texts.t('CANCEL'),
@@ -130,6 +130,6 @@ export class RedeemCtrl {
   /** Joins texts as whole sentences. */
   private say(...keys: TextKey[]): string {
     const { texts } = this.use
-    return keys.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
+    return keys.map((key) => texts.sentence(key).trim()).join(' ')
   }
 }

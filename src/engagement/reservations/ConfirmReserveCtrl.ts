@@ -72,7 +72,7 @@ export class ConfirmReserveCtrl {
     const { navigation, notices, platform, reservations, texts } = this.use
     const { slot } = this
     if (!slot) return
-    const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_SLOT') + texts.t('QUESTION_MARK')
+    const question = texts.question('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_SLOT')
     const title = texts.title('DELETE_SLOT')
     await this.deleting.run(async () => {
       if (!(await notices.confirm(question, title, { no: 'CANCEL' }))) return

@@ -141,7 +141,7 @@ export class Membership {
 
   private tell(message: TextKey, title: TextKey | null = null, more: string | null = null): void {
     const { texts } = this.use
-    const sentence = texts.t(message) + texts.t('FULL_STOP') + (more ?? '')
+    const sentence = texts.sentence(message) + (more ?? '')
     this.alert(sentence.trim(), title ? texts.title(title) : '')
   }
 

@@ -70,9 +70,8 @@ export class CodeScanner {
         actions.record(`${this.profile.log} Scan Cancelled`)
         return null
       }
-      const advice = texts.t('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
-      const stop = texts.t('FULL_STOP')
-      this.tell(`${texts.t('THE_CODE_CANNOT_BE_RECOGNISED')}${stop} ${advice}${stop}`)
+      const advice = texts.sentence('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
+      this.tell(`${texts.sentence('THE_CODE_CANNOT_BE_RECOGNISED')} ${advice}`)
       actions.record(`${this.profile.log} Scan unsuccessful`, { error: 'qrCode undefined' }, true, true)
     } catch (error) {
       this.fail('Scan Unsuccessful', error)

@@ -44,6 +44,15 @@ export class TextService {
     return this.lookUp(key, values)
   }
 
+  /** The text with a full stop. Another sentence may follow. */
+  sentence(key: TextKey, values?: TextValues): string {
+    return this.t(key, values) + this.t('FULL_STOP')
+  }
+
+  question(key: TextKey, values?: TextValues): string {
+    return this.t(key, values) + this.t('QUESTION_MARK')
+  }
+
   /** The text with a capital at each word, as most alerts have their titles. */
   title(key: TextKey, values?: TextValues): string {
     return capitalizeFirstLetter(this.t(key, values))

@@ -21,6 +21,6 @@ export function tellCheckInRefusal(use: Services, refusal: CheckInRefusal, build
 
 /** An alert of whole sentences about a check-in that didn't work. */
 export function alertOf({ notices, texts }: Services, ...keys: TextKey[]): void {
-  const message = keys.map((key) => texts.t(key) + texts.t('FULL_STOP')).join(' ')
+  const message = keys.map((key) => texts.sentence(key)).join(' ')
   void notices.alert(message, texts.title('CHECK_IN_UNSUCCESSFUL'))
 }

@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 /** Unlinks the card once the customer is sure. The backend's record then tells whether it is linked. */
 export async function unlinkCampusCard(use: Services): Promise<void> {
   const { actions, campusCard, customer, notices, texts } = use
-  const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK')
+  const question = texts.question('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT')
   const isSure = await notices.confirm(question, texts.t('UNLINK_ACCOUNT'), {
     no: 'CANCEL',
     role: 'destructive',

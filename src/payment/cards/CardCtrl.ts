@@ -50,7 +50,7 @@ export class CardCtrl {
     if (!this.page.asks) return true
     const answer = await platform.dialogs.alert({
       title: texts.title('DELETE_CARD'),
-      message: texts.t('DO_YOU_WANT_TO_DELETE_THIS_PAYMENT_METHOD') + texts.t('QUESTION_MARK'),
+      message: texts.question('DO_YOU_WANT_TO_DELETE_THIS_PAYMENT_METHOD'),
       buttons: [
         { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
         { text: texts.title('YES'), answer: true, role: 'destructive' },
@@ -65,7 +65,7 @@ export class CardCtrl {
       'AN_ERROR_OCCURRED_WHILE_ATTEMPTING_TO_DELETE_YOUR_CARD',
       'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT',
     ] as const
-    const message = sentences.map((sentence) => texts.t(sentence) + texts.t('FULL_STOP')).join('')
+    const message = sentences.map((key) => texts.sentence(key)).join('')
     void notices.alert(message, texts.t('DELETION_UNSUCCESSFUL'))
   }
 }

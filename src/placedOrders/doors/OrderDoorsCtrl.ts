@@ -62,7 +62,7 @@ export class OrderDoorsCtrl {
   /** Asks before the lid opens, for those who can't slide, or touched it by mistake. */
   async confirmLid(): Promise<void> {
     const { notices, texts } = this.use
-    const question = texts.t('OPEN_LID') + texts.t('QUESTION_MARK')
+    const question = texts.question('OPEN_LID')
     const order = `${texts.t('ORDER')} #${this.order().trade.id}`
     if (await this.busy.run(() => notices.confirm(question, order))) await this.openLid()
   }

@@ -8,5 +8,5 @@ export function emptyReason({ menus, texts }: Services, ctrl: StoreCtrl): string
   if (!menus.getMenusBuiltForStore(store.id))
     return `${store.name} ${texts.t('WILL_SOON_BE_LIVE').toLowerCase()}${texts.t('FULL_STOP')}${later}`
   if (view.unfiltered.length) return texts.t('NO_MATCHES_FOUND')
-  return days.reopening || `${texts.t('NO_ITEMS_ARE_AVAILABLE_TODAY')}${texts.t('FULL_STOP')}${later}`
+  return days.reopening || `${texts.sentence('NO_ITEMS_ARE_AVAILABLE_TODAY')}${later}`
 }
