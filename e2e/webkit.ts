@@ -35,6 +35,8 @@ export async function tap(page: WebDriver, name: string): Promise<void> {
     page,
     `//html[not(.//*[@data-taps='off'])]//button[not(@aria-disabled='true')][${says(name)} or @aria-label='${name}']`,
   )
+  // Sooner after the last tap than people manage, and often in its place: the app would take it for a stray one.
+  await page.executeScript("dispatchEvent(new PointerEvent('pointercancel'))")
   await button.click()
 }
 
