@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { hasWebKit } from '../scripts/prepare.mjs'
 import { serveApp } from './app'
 import { openWebKit, see, tap } from './webkit'
 
-test('in the engine of iPhones, somebody orders lunch, and their order is there when they come back at once', async () => {
+test.runIf(hasWebKit())('in the engine of iPhones, people order lunch, leave, and come back', async () => {
   const { address, backend } = await serveApp()
   const page = await openWebKit()
   const orders = () => backend.site.trades.of(101).length

@@ -1,4 +1,4 @@
-import { execFileSync, spawn } from 'node:child_process'
+import { execFileSync, spawn, spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
@@ -24,13 +24,13 @@ function find(program) {
     .find((path) => existsSync(path))
 }
 
-/** Installs what is missing from Debian's packages, where that is allowed. */
-function installPrograms(...packages) {
+/** Installs what is missing from Debian's packages, where that is allowed and they can be had. */
+export function installPrograms(...packages) {
   if (process.getuid?.() !== 0 || !find('apt-get')) return
   console.log(`Installing ${packages.join(' and ')} …`)
   const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
-  execFileSync('apt-get', ['update'], quiet)
-  execFileSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], quiet)
+  spawnSync('apt-get', ['update'], quiet)
+  spawnSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], quiet)
 }
 
 /** The browser for the walks, from the setting CHROMIUM or from the path. */
@@ -41,11 +41,7 @@ export function findBrowser() {
 }
 
 /** Whether a walk can lead through WebKit, the engine of iPhones, on a screen that nobody sees. */
-export function findWebKit() {
-  const isThere = () => !!find('WebKitWebDriver') && !!find('Xvfb')
-  if (!isThere()) installPrograms('webkit2gtk-driver', 'xvfb')
-  return isThere()
-}
+export const hasWebKit = () => !!find('WebKitWebDriver') && !!find('Xvfb')
 
 const running = new Set()
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {

@@ -1,8 +1,10 @@
-import { findBrowser, findWebKit, installPackages, run } from './prepare.mjs'
+import { findBrowser, hasWebKit, installPackages, installPrograms, run } from './prepare.mjs'
 
 installPackages()
 const CHROMIUM = findBrowser()
-if (!findWebKit()) console.log('Without webkit2gtk-driver and xvfb, no walk leads through the engine of iPhones.')
+if (!hasWebKit()) installPrograms('webkit2gtk-driver', 'xvfb')
+if (!hasWebKit())
+  console.log('Without webkit2gtk-driver and xvfb, no walk leads through the engine of iPhones.')
 
 async function check(name, program, args, env) {
   const started = Date.now()
