@@ -15,16 +15,15 @@ export function browserDisk(): Disk {
     get: gathered((keys) => getMany(keys, database)),
     set: (key, value) => set(key, value, database),
     remove: (key) => del(key, database),
+    // Removes what lies between the kept keys, since reading them first would keep the next page waiting, too.
     clear: (kept = []) =>
-      store('readwrite', async (values) => {
-        const read = kept.map(async (key) => ({
-          key,
-          value: await promisifyRequest<unknown>(values.get(key)),
-        }))
-        const left = await Promise.all(read)
-        values.clear()
-        for (const { key, value } of left) if (value !== undefined) values.put(value, key)
-        await promisifyRequest(values.transaction)
+      database('readwrite', (values) => {
+        let last = ''
+        for (const key of [...kept.toSorted(), '\uffff']) {
+          values.delete(IDBKeyRange.bound(last, key, true, true))
+          last = key
+        }
+        return promisifyRequest(values.transaction)
       }),
   }
 }
