@@ -520,6 +520,8 @@ const french: Translation = {
   QR_CODE: 'Code QR',
   YOUR_BADGE_CANT_BE_ADDED___:
     'Votre badge ne peut pas encore être ajouté à Apple Wallet depuis cette application.',
+  YOUR_BROWSER_HAS_BLOCKED_THE_PAGE___:
+    'Votre navigateur a bloqué la page. Autorisez-le à ouvrir des fenêtres, ou utilisez-en un autre.',
   YOUR_DELIVERY_HAS_BEEN_CANCELLED___: 'Votre livraison a été annulée. Veuillez réessayer plus tard.',
   YOUR_DELIVERY_HAS_EXPIRED___:
     'Malheureusement, votre livraison a expiré. Vous serez remboursé. Veuillez réessayer plus tard.',

@@ -512,6 +512,8 @@ const urdu: Translation = {
   TESSEL_QR_CODE_ERROR: 'کیمپس کارڈ کا کیو آر کوڈ دستیاب نہیں',
   QR_CODE: 'کیو آر کوڈ',
   YOUR_BADGE_CANT_BE_ADDED___: 'اس ایپ سے آپ کا بیج ابھی Apple Wallet میں شامل نہیں کیا جا سکتا۔',
+  YOUR_BROWSER_HAS_BLOCKED_THE_PAGE___:
+    'آپ کے براؤزر نے صفحہ روک دیا ہے۔ اسے نئی ونڈو کھولنے کی اجازت دیں، یا کوئی اور براؤزر استعمال کریں۔',
   YOUR_DELIVERY_HAS_BEEN_CANCELLED___: 'آپ کی ڈیلیوری منسوخ ہو گئی ہے۔ بعد میں کوشش کریں۔',
   YOUR_DELIVERY_HAS_EXPIRED___:
     'افسوس، آپ کی ڈیلیوری کی میعاد ختم ہو گئی۔ آپ کو رقم واپس ملے گی۔ بعد میں دوبارہ کوشش کریں۔',

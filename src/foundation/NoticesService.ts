@@ -82,14 +82,16 @@ export class NoticesService {
     return (await platform.dialogs.alert({ title, message, buttons, until })) ?? false
   }
 
-  /** Asks for the tap without which the browser opens no page. Resolves when people have answered. */
-  async askForTap(open: () => void, until: Promise<unknown>): Promise<void> {
+  /** Asks for the tap without which the browser opens no page, and says so if it opens none even then. */
+  async askForTap(open: () => boolean, until: Promise<unknown>): Promise<void> {
     const { platform, texts } = this.use
+    let isBlocked = false
     const buttons = [
       { text: texts.t('CANCEL'), answer: null, role: 'cancel' as const },
-      { text: texts.t('CONTINUE'), answer: null, onTap: open },
+      { text: texts.t('CONTINUE'), answer: null, onTap: () => void (isBlocked = !open()) },
     ]
     await platform.dialogs.alert({ message: texts.t('THE_PAGE_IS_READY'), buttons, until })
+    if (isBlocked) await this.alert(texts.t('YOUR_BROWSER_HAS_BLOCKED_THE_PAGE___'))
   }
 
   openLink(link: string): void {

@@ -1,8 +1,11 @@
 import type { BrowserAbility, OpenPage } from '../platform'
 import { documentIn, followTab } from './followTab'
 
-/** Asks people for a tap, and calls `open` within it. Resolves once they have answered, or `until` made it needless. */
-export type AskForTap = (open: () => void, until: Promise<unknown>) => Promise<unknown>
+/**
+ * Asks people for a tap, and calls `open` within it, which says whether the page is open. Resolves once they have
+ * answered, or `until` made it needless.
+ */
+export type AskForTap = (open: () => boolean, until: Promise<unknown>) => Promise<unknown>
 
 export function browserTabs(askForTap: AskForTap): BrowserAbility {
   return {
@@ -33,9 +36,12 @@ function closable(address: string, askForTap: AskForTap): OpenPage {
   const isClosed = new Promise<void>((resolve) => (giveUp = resolve))
   /** Null: people didn't want the page. */
   const tab = new Promise<Window | null>((resolve) => {
-    const opened = openTab(address)
-    if (opened) resolve(opened)
-    else void askForTap(() => resolve(openTab(address)), isClosed).finally(() => resolve(null))
+    const open = () => {
+      const opened = openTab(address)
+      if (opened) resolve(opened)
+      return opened !== null
+    }
+    if (!open()) void askForTap(open, isClosed).finally(() => resolve(null))
   })
   return {
     close() {

@@ -19,6 +19,7 @@ export function scriptedDialogs() {
       const wanted = answers.shift()
       const button = buttons.find(({ text, answer }) => text === wanted || answer === wanted)
       if (!button) throw new Error(`The alert "${message}" has no button ${String(wanted)}`)
+      button.onTap?.()
       return button.answer
     },
     async prompt({ title, message }) {
