@@ -11,7 +11,7 @@ export function browserTabs(askForTap: AskForTap): BrowserAbility {
   return {
     reachesPages: true,
     open(address, where) {
-      const isForOtherApp = where === 'system' && !/^https?:/i.test(address)
+      const isForOtherApp = where === 'system' && /^(?!https?:)[a-z][\w+.-]*:/i.test(address)
       if (where !== 'ownView' && !isForOtherApp) return closable(address, askForTap)
       if (where === 'ownView') location.assign(address)
       else window.open(address, '_blank', 'noopener')
