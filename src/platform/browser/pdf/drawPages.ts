@@ -56,6 +56,8 @@ async function embed(image: HTMLImageElement): Promise<void> {
 }
 
 async function pictureOf({ documentElement }: Document, height: number): Promise<HTMLImageElement> {
+  // In a picture, Safari would drop the margin above the first line, and cut the pages in the wrong places.
+  documentElement.style.display = 'flow-root'
   const size = `width="${WIDTH * SHARPNESS}" height="${height * SHARPNESS}" viewBox="0 0 ${WIDTH} ${height}"`
   const content = new XMLSerializer().serializeToString(documentElement).replace(unprintable, '')
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><foreignObject width="100%" height="100%">${content}</foreignObject></svg>`
