@@ -203,7 +203,7 @@ export class CheckoutCtrl {
     if (this.screen.life.ended) return
     this.state.isReady = true
     void this.rewards.open(basketCartPrice)
-    if (couponText && !this.order.voucher.sent) void this.voucher.bring(couponText)
+    if (couponText && !this.order.sentVoucher) void this.voucher.bring(couponText)
     void this.use.loading.reached('drawn').then(() => prepareToPay(this.use))
   }
 

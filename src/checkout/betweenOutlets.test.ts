@@ -3,6 +3,7 @@ import { baskets, savedBaskets } from '../../backend/site/baskets'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
 import { passTime } from '../../testing/clock'
+import { personAt } from '../../testing/people'
 import { startPhone, startSignedIn } from '../../testing/phone'
 import { at } from '../../testing/times'
 import { visit } from '../../testing/visit'
@@ -201,6 +202,40 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   next.services.cart.fillCart({ storeId: KITCHEN, lines })
   const usual = [at('10:10'), '2', 1, 'pm_maya_visa', 1150]
   expect(plansOf(next, await screensOf(next).checkout(KITCHEN))).toEqual(usual)
+})
+
+it('lets a voucher pay until its basket is ordered, also beside the company, or until it no longer holds', async () => {
+  const phone = await atTwoOutlets()
+  const { backend, disk, open, services } = phone
+  const payers = ({ tenders }: CheckoutCtrl) => tenders.split.allowances.creditAllowanceMap
+  const first = await open.checkout(KITCHEN)
+  await first.voucher.check('HARBOUR-TREAT')
+  await open.basket(KITCHEN)
+  const again = await open.checkout(KITCHEN)
+  expect(payers(again)).toEqual({ 9: 300 })
+
+  const startAnew = async () => {
+    const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
+    next.services.loading.reach('drawn')
+    await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
+    const ctrl = await screensOf(next).checkout(KITCHEN)
+    return [payers(ctrl), next.said()]
+  }
+  expect(await startAnew()).toEqual([{ 9: 300 }, []])
+  const maya = personAt(backend.site, 'Maya')
+  const { vouchers } = maya
+  maya.vouchers = {}
+  expect(await startAnew()).toEqual([{ 1: 800 }, ['The code you entered is invalid']])
+  maya.vouchers = vouchers
+
+  again.tenders.wishes.useAllowance(maya.allowances[0]!, true)
+  expect(payers(await open.checkout(COFFEE))).toEqual({ 1: 800 })
+  const last = await open.checkout(KITCHEN)
+  await pay(services, last.payer, 'pm_maya_visa')
+  await passTime(QUIET)
+  const sent = backend.requestsTo('/trade/add').at(-1)!
+  const paid = { couponId: 'HARBOUR-TREAT', creditAllowanceMap: { 1: 800, 9: 300 } }
+  expect(await sent.clone().json()).toMatchObject(paid)
 })
 
 it('begins with what an order had that is changed, and keeps what people choose in its place', async () => {

@@ -55,6 +55,8 @@ export interface Wishes {
   readonly methodsBefore: readonly string[] | null
   /** What everything but the method pays, as far as somebody has changed it. */
   readonly tenders: Partial<TenderChoices>
+  /** The code of a voucher, or for events of a cost centre, that opens an allowance. */
+  readonly voucher: string
   readonly redeemRewards: boolean
 }
 
@@ -76,6 +78,7 @@ export const noWishes = (): Wishes => ({
   method: '',
   methodsBefore: null,
   tenders: {},
+  voucher: '',
   redeemRewards: false,
 })
 
@@ -128,7 +131,7 @@ const wishesReader = recordOf<Partial<Wishes>>({
   'time?': aTime,
   ...each(aNumber, 'style?', 'deliveryOption?'),
   'table?': recordOf<NonNullable<Wishes['table']>>({ id: aNumber, day: aText }),
-  ...each(aText, 'place?', 'method?'),
+  ...each(aText, 'place?', 'method?', 'voucher?'),
   'address?': addressReader,
   ...each(listOf(aText), 'addressesBefore?', 'methodsBefore?'),
   'tenders?': recordOf<Partial<TenderChoices>>({

@@ -46,13 +46,8 @@ export interface OrderDraft {
   time: number | null
   place: OrderPlace
   costCentre: { text: string | null; accountNumber: string | null }
-  /** Codes of vouchers, or for events of cost centres. */
-  voucher: {
-    /** The one that was sent last, whatever the answer. */
-    sent: string
-    /** The one that opens allowances; empty: none does. */
-    redeemed: string
-  }
+  /** The code of a voucher or cost centre that was sent last from this screen, whatever the answer. */
+  sentVoucher: string
   references: OrderReferences
   tenders: TenderChoices
   substitutionOption: number
@@ -91,7 +86,7 @@ export function newDraft(
     time: null,
     place: { point: null, locker: null, table: null, address: noAddress(), deliveryOption: -1 },
     costCentre: { text: null, accountNumber: null },
-    voucher: { sent: '', redeemed: '' },
+    sentVoucher: '',
     references: noReferences(),
     tenders: firstChoices(store),
     substitutionOption: -1,

@@ -31,7 +31,7 @@ export interface ChosenOrder {
 
 export function orderRecord(order: ChosenOrder): OrderRecord {
   const { cart, draft, isKioskTablet, link, store } = order
-  const { costCentre, guest, references, voucher } = draft
+  const { costCentre, guest, references, sentVoucher } = draft
   const { wishes } = cart
   const time = draft.time ?? 0
   const clock = new Date(time)
@@ -63,7 +63,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     previousTradeId: replaced?.id ?? null,
     amountAlreadyPaid: earlierPayment(replaced, wishes.savedOrderId !== null).amount,
     eposQRCode: cart.eposQRCode,
-    couponId: voucher.sent,
+    couponId: sentVoucher || wishes.voucher,
     redeemRewards: wishes.redeemRewards,
     donationAmount: wishes.donation,
     tippingAmount: wishes.tip,

@@ -45,7 +45,7 @@ export class TenderWishes {
     this.wish({ credit: isAll ? Number.MAX_SAFE_INTEGER : Math.max(amount, 0) })
   }
 
-  private wish(choices: Partial<TenderChoices>): void {
+  wish(choices: Partial<TenderChoices>): void {
     const { cart } = this.use
     this.tenders.choose(choices)
     cart.wish({ tenders: { ...cart.state.wishes.tenders, ...choices } })

@@ -24,9 +24,8 @@ export class VoucherCtrl {
     private readonly life: Lifetime,
     private readonly screen: VoucherScreen,
   ) {
-    const { redeemed, sent } = screen.order.voucher
     // People who come back from adding a card find their code again.
-    if (!redeemed) this.state.code = sent
+    if (!use.cart.state.wishes.voucher) this.state.code = screen.order.sentVoucher
   }
 
   get isBusy(): boolean {
@@ -63,7 +62,7 @@ export class VoucherCtrl {
     if (!code) return false
     if (order.time === null) return this.refuse('COUPON_WARNING')
     // The order names the code, whatever it is good for.
-    order.voucher.sent = code
+    order.sentVoucher = code
     if (this.screen.isShelf && !this.use.platform.network.isOnline()) {
       this.use.notices.toast(this.use.texts.t('YOUR_CODE_GOES_WITH_YOUR_ORDER___'))
       return true

@@ -37,7 +37,7 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
   expect(voucher.state.code).toBe('harbour-treat')
   backend.faults.clear()
   expect(await voucher.check(` ${voucher.state.code} `)).toBe(true)
-  expect([payers(), order.voucher.sent]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
+  expect([payers(), order.sentVoucher]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
   expect(voucher.state.code).toBe('')
 
   order.time = null
