@@ -10,6 +10,7 @@ import { visit } from '../../testing/visit'
 import { ItemCtrl } from '../customisation/window/ItemCtrl'
 import type { ItemQuestion } from '../customisation/window/openItemWindow'
 import { Lifetime } from '../foundation/screens/Lifetime'
+import { presentScreen } from '../foundation/screens/screen'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import type { Wishes } from '../ordering/cart/wishes'
 import { DirectionsCtrl } from '../ordering/places/DirectionsCtrl'
@@ -72,6 +73,24 @@ it('takes up the basket that the phone keeps, and follows every change', async (
   expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
   ctrl.lines.changeLine(line('Garden bowl').line.id, -1)
   expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
+})
+
+it('gives way to the menu when people step back to it from its order', async () => {
+  const { open, services } = await openBasket('lunch')
+  const { cart, navigation } = services
+  await cart.clearBasketAndCart(cart.state.cartId)
+  const comeBack = async () => {
+    await navigation.go('app.latest-order')
+    navigation.back()
+    await settled()
+    const ctrl = new BasketCtrl(services, presentScreen(services, 'app.store-basket', new Lifetime()))
+    await settled()
+    return { isEmpty: ctrl.isEmpty, way: navigation.trail.map(({ name }) => name) }
+  }
+  const menu = { isEmpty: false, way: ['app.loading', 'app.before-home', 'app.store'] }
+  expect(await comeBack()).toEqual(menu)
+  await open()
+  expect(await comeBack()).toEqual(menu)
 })
 
 it('has the directions ready for the checkout, where they would push down what people tap to pay', async () => {
