@@ -9,11 +9,11 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
 import type { TextKey } from '../../foundation/texts/keys'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { AddressSignOn } from '../signOn/AddressSignOn'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
 import type { SecureLoginResult, SignInAnswer } from './LoginService'
-import { sendPasscode } from './lostDevice'
 import { signInWithPassword } from './passwordSignIn'
 
 const REFUSAL_TIME = 1_000
@@ -138,4 +138,20 @@ export class LoginCtrl {
   private enter(way: WayIn, answer: Promise<SignInAnswer | null>, failure?: TextKey): Promise<void> {
     return enterWith(this.use, this.screen.life, way, answer, failure)
   }
+}
+
+/** Sends a passcode by e-mail to somebody who has lost their authenticator, once a captcha is passed. */
+async function sendPasscode(use: Services, life: Lifetime, email: string): Promise<void> {
+  const { captcha, notices, texts } = use
+  const reply = await captcha.pass(
+    (response) => captcha.verifyInServerAndSendOtp(response, email),
+    () => !life.ended,
+  )
+  if (!reply) return
+  if (reply === 'unavailable') {
+    void notices.alert(texts.t('FEATURE_UNAVAILABLE'), texts.title('ERROR'))
+    return
+  }
+  const sent = texts.t('A_PASSCODE_SHOULD_BE_ON_ITS_WAY_TO__EMAIL_', { email })
+  void notices.alert(messageOf(reply) ?? sent, texts.title('SUCCESS'))
 }

@@ -5,7 +5,7 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
-import { isAddressProven } from './addressProof'
+import { confirmCode } from '../confirmCode'
 import PreferencesSheet from './PreferencesSheet.vue'
 import PromotionsSheet from './PromotionsSheet.vue'
 import type { RegisterData } from './registerForm'
@@ -111,4 +111,20 @@ export class PreferencesCtrl {
     for (const window of this.windows) window.close()
     this.windows.clear()
   }
+}
+
+/** Proves the address of a new account by a code that is sent there, where the caterer wants that. */
+async function isAddressProven(use: Services, email: string): Promise<boolean> {
+  const { customer, partner } = use
+  const { emailVerificationNeeded } = partner.load() ?? (await partner.whenLoaded())
+  if (!emailVerificationNeeded) return true
+  const code = oneTimeCode()
+  customer.sendVerificationEmail(email, code).catch(() => {})
+  return confirmCode(use, code)
+}
+
+/** A code of five digits, new for each attempt. */
+function oneTimeCode(): string {
+  const [random] = crypto.getRandomValues(new Uint32Array(1))
+  return String(random! % 100_000).padStart(5, '0')
 }

@@ -2,8 +2,9 @@ import { homeOf } from '../../catalogue/menu/menuLookUps'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { DayPeriod } from '../../catalogue/times/dayPeriods'
 import type { Services } from '../../foundation/services'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { CartLine } from '../cart/cartLine'
-import { preparationTime, timeStep } from './pace'
+import { isByRobot } from '../request/orderKind'
 
 /** What decides when an order can be had. */
 export interface TimeQuestion {
@@ -52,4 +53,26 @@ export function orderPace(
     orderType: hoursOf,
   })
   return { ...pace, periods }
+}
+
+const MINUTE = 60_000
+
+/** Minutes between two times that can be chosen for an order. */
+function timeStep(
+  store: Pick<Store, 'kiwiBot' | 'timeIntervalMinutes' | 'timeIntervalMinutesKiwi'>,
+  point: MeetingRoom | null,
+  orderType: number,
+): number {
+  return (
+    point?.timeIntervalMinutes ||
+    (isByRobot(store, orderType) && store.timeIntervalMinutesKiwi) ||
+    store.timeIntervalMinutes ||
+    5
+  )
+}
+
+/** Milliseconds, with the way to the customer. */
+function preparationTime(seconds: number, point: MeetingRoom | null, orderType: number): number {
+  const way = point?.additionalPrepTimeMinutes || (orderType === ORDER_TYPE.delivery ? 30 : 0)
+  return 1000 * seconds + way * MINUTE
 }

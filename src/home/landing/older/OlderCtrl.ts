@@ -3,11 +3,10 @@ import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import { until } from '../../../foundation/screens/until'
 import type { Services } from '../../../foundation/services'
 import { settledWithin } from '../../../foundation/settledWithin'
-import type { BottomTab } from '../bottomTabs'
+import { reserveTitle, type BottomTab, type TabSite } from '../bottomTabs'
 import { tabSite } from '../landingSite'
 import { NewsCtrl } from '../news/NewsCtrl'
 import { storeKindsOf } from '../storeKindsOf'
-import { olderEntries } from './olderEntries'
 
 const PATIENCE = 3_000
 
@@ -90,4 +89,25 @@ export class OlderCtrl {
     this.news.settle()
     this.state.hasNews = this.news.hasAny
   }
+}
+
+/** The buttons at the foot of the older landing screen: all that the site offers, side by side. */
+function olderEntries(site: TabSite): BottomTab[] {
+  const { building, externalCateringName, kinds, reservedFor, reserves } = site
+  const scans = building.hasScanAndGo || building.eposAvailable
+  const offered: [unknown, BottomTab][] = [
+    [scans && !reserves, { id: 'scanAndGo', title: 'SCAN', icon: 'expand' }],
+    [
+      building.hasOrderAhead,
+      { id: 'orderAhead', title: kinds.hasAtLeastOneViewStore ? 'MENUS' : 'ORDER', icon: 'cutlery' },
+    ],
+    [reserves || reservedFor, { id: 'reserveSlot', title: reserveTitle(site), icon: 'expand' }],
+    [
+      building.hasHospitality && kinds.showHospitalityButton,
+      { id: 'hospitality', title: 'HOSPITALITY', icon: 'briefcase' },
+    ],
+    [building.hasViewOnly, { id: 'viewMenu', title: 'VIEW_MENU', icon: 'coffee' }],
+    [building.hasExternalCatering, { id: 'externalCatering', title: externalCateringName, icon: 'cocktail' }],
+  ]
+  return offered.filter(([offer]) => offer).map(([, tab]) => tab)
 }
