@@ -29,14 +29,14 @@ export async function openWebKit(): Promise<WebDriver> {
 /** Waits until these words can be seen. */
 export const see = (page: WebDriver, words: string): Promise<WebElement> => find(page, `//*[${says(words)}]`)
 
-/** Taps a button as soon as the app takes taps there. */
+/** Taps a button once the app takes taps there. */
 export async function tap(page: WebDriver, name: string): Promise<void> {
   const button = await find(
     page,
     `//html[not(.//*[@data-taps='off'])]//button[not(@aria-disabled='true')][${says(name)} or @aria-label='${name}']`,
   )
-  // Sooner after the last tap than people manage, and often in its place: the app would take it for a stray one.
-  await page.executeScript("dispatchEvent(new PointerEvent('pointercancel'))")
+  // People need a moment, too, and the app takes a sooner tap for a stray one.
+  await page.sleep(700)
   await button.click()
 }
 
