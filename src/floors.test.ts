@@ -12,7 +12,7 @@ const floors = [
   'scan',
   'receipts',
   'engagement',
-  'express-checkout',
+  'expressCheckout',
   'placedOrders',
   'store',
   'outlets',
