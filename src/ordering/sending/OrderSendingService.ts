@@ -4,16 +4,11 @@ import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../o
 import { sentRequest, type SentTradeRequest } from './sentRequest'
 import type { TradeResponse, WaitingTrade } from './tradeResponse'
 
-type Uses = Pick<
-  Services,
-  'accountBackend' | 'connection' | 'customer' | 'offlineOrders' | 'platform' | 'quantityChanges'
->
-
 /** The one way out for orders. They don't queue up here: a second one is refused until the first has ended. */
 export class OrderSendingService {
   private isSending = false
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Services) {}
 
   /**
    * Places an order, or queues it on the phone while there is no network; `totalPrice` is what it then shows. Resolves

@@ -15,8 +15,6 @@ import {
   type SentOrderEnd,
 } from './sentOrder'
 
-type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
-
 const KEY = 'sentOrder'
 /** The longest that a press of pay waits for what has become of queued orders, in milliseconds. */
 const PATIENCE = 3_000
@@ -38,7 +36,7 @@ export class SentOrderService {
    */
   private readonly ordered = new Map<string, number | null | undefined>()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
       this.sent = []
       this.ordered.clear()

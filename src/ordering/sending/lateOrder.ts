@@ -3,8 +3,6 @@ import type { Services } from '../../foundation/services'
 import { dateText } from '../../foundation/values/dateText'
 import type { OfflineOrder } from './OfflineOrdersService'
 
-type Uses = Pick<Services, 'display' | 'platform' | 'texts'>
-
 /** Milliseconds for which somebody's word counts that they still want an order whose time has passed. */
 const LATE = 30 * 60_000
 
@@ -16,7 +14,7 @@ export const isLate = (order: OfflineOrder, now: number): boolean =>
   order.type !== ORDER_TYPE.scanAndGo && now > wantedUntil(order)
 
 /** Asks whether a late order is still wanted: it may be lunch, in the evening. Null: no answer. */
-export function askWhetherWanted(use: Uses, order: OfflineOrder): Promise<boolean | null> {
+export function askWhetherWanted(use: Services, order: OfflineOrder): Promise<boolean | null> {
   const { display, platform, texts } = use
   const wanted = new Date(order.requestedCompletionTime || order.appSubmitTime)
   const time = dateText(wanted, `${display.state.hourMinuteFormat} EEE dd MMM`, texts.state.language)

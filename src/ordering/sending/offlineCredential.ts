@@ -10,7 +10,7 @@ export interface Credential {
 const KEY = 'offlineCredential'
 
 /** The credential for an order that is queued now; null: none holds any more. */
-export async function heldCredential({ storage }: Pick<Services, 'storage'>): Promise<Credential | null> {
+export async function heldCredential({ storage }: Services): Promise<Credential | null> {
   const kept = await storage.getCustomData<Credential>(KEY).catch(() => null)
   return kept && kept.validUntil > Date.now() ? kept : null
 }
@@ -20,7 +20,7 @@ export async function renewCredential({
   accountBackend,
   session,
   storage,
-}: Pick<Services, 'accountBackend' | 'session' | 'storage'>): Promise<Credential | null> {
+}: Services): Promise<Credential | null> {
   const sameAccount = session.watch()
   const credential = await accountBackend.get<Credential>('/trade/offlineCredential').catch(() => null)
   if (!credential?.credential || !sameAccount()) return null

@@ -33,7 +33,7 @@ const isPayment = (entry: Partial<OrderPayment> | null): entry is OrderPayment =
 export class OrderPaymentsService {
   private readonly kept: KeptList<OrderPayment>
 
-  constructor(private readonly use: Pick<Services, 'customer' | 'paymentProvider' | 'storage'>) {
+  constructor(private readonly use: Services) {
     this.kept = new KeptList(use, 'orderPayments', (stored) =>
       Array.isArray(stored) ? stored.filter(isPayment) : [],
     )

@@ -24,7 +24,7 @@ const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayO
  * Fetches the modules that check an order, and that show it waiting on the phone: should the network go, it would be too
  * late.
  */
-export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {
+export function prepareToPay(use: Services): void {
   use.navigation.prepare('app.latest-order')
   use.navigation.prepare('app.offline-orders')
   fetchWhatPays(use)

@@ -1,12 +1,10 @@
 import type { Services } from '../../foundation/services'
 import { isOver, ORDER_STATE } from '../../orders/records/orderStates'
 
-type Uses = Pick<Services, 'cart' | 'latestOrder' | 'notices' | 'texts'>
-
 /**
  * Ends the change of an order that is over by now. True: the basket is a new order, at its full price, and people know.
  */
-export async function endOldEdit({ cart, latestOrder, notices, texts }: Uses): Promise<boolean> {
+export async function endOldEdit({ cart, latestOrder, notices, texts }: Services): Promise<boolean> {
   const { editOrderDetails } = cart.state
   if (!editOrderDetails) return false
   const order = await latestOrder.refreshOrder(editOrderDetails.originalOrder.id).catch(() => null)

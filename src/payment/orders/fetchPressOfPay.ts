@@ -6,7 +6,7 @@ import { chargingOf } from '../purchase/charges'
 export const fetchPressOfPay = () => withLaterTexts(() => import('./pressOfPay'))
 
 /** Fetches early the modules that pay: should the network go, it would be too late. */
-export function fetchWhatPays({ paymentProvider }: Pick<Services, 'paymentProvider'>): void {
+export function fetchWhatPays({ paymentProvider }: Services): void {
   const { selectedPaymentProvider } = paymentProvider.state
   Promise.all([fetchPressOfPay(), chargingOf(selectedPaymentProvider)]).catch(() => {})
 }

@@ -43,7 +43,7 @@ export async function leftPayment(
 
 /** `taken`: what people have surely paid. The basket may cost something else now. */
 function warningOf(
-  { currency, texts }: Pick<Services, 'currency' | 'texts'>,
+  { currency, texts }: Services,
   what: Purchase<Attempt>,
   taken = 0,
   isGiftCard = false,

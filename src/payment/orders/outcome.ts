@@ -27,7 +27,7 @@ export function outcomeOf(reply: TradeResponse): OrderOutcome {
 
 /** Keeps the order for an event, which is paid once the event is over. */
 export async function saveEvent(
-  { orderSending, texts }: Pick<Services, 'orderSending' | 'texts'>,
+  { orderSending, texts }: Services,
   order: TradeRequest,
   backendCart: BackendCart,
   savedOrderId: number | null,
@@ -49,7 +49,7 @@ export async function saveEvent(
 
 /** The order of somebody who has answered their bank. It is found by its payment. */
 export async function confirmedOrder(
-  { actions, orderRequests, texts }: Pick<Services, 'actions' | 'orderRequests' | 'texts'>,
+  { actions, orderRequests, texts }: Services,
   orderType: number,
   answer: Promise<string | null>,
 ): Promise<OrderOutcome> {

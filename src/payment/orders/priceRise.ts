@@ -3,8 +3,6 @@ import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderScreen } from './orderScreen'
 import { priced, type SeenPrice } from './seenPrice'
 
-type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts'>
-
 /** Milliseconds to wait for a price. After that, the screen says that none has come. */
 const PATIENCE = 9_000
 
@@ -13,7 +11,7 @@ const PATIENCE = 9_000
  * and press again if they want it. Prices are asked for again where they may have changed: a campus card pays whatever
  * the order costs once it arrives.
  */
-export async function hasRisen(use: Uses, screen: OrderScreen, seen: SeenPrice): Promise<boolean> {
+export async function hasRisen(use: Services, screen: OrderScreen, seen: SeenPrice): Promise<boolean> {
   const { currency, notices, platform, texts } = use
   const { prices, store, tenders } = screen
   const mayHaveRisen = prices.isOwn || prices.isOld || tenders.split.campusCards.amount

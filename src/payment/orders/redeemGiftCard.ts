@@ -4,10 +4,8 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Attempt } from '../orderPayer'
 import { hasNetwork } from '../purchase/hasNetwork'
 
-type Uses = Pick<Services, 'notices' | 'orderPayments' | 'platform' | 'texts'>
-
 /** Takes from the gift card what it is to pay, once. False: that failed, and people know. */
-export async function redeemGiftCard(use: Uses, attempt: Attempt): Promise<boolean> {
+export async function redeemGiftCard(use: Services, attempt: Attempt): Promise<boolean> {
   const { notices, orderPayments, texts } = use
   const { bill, payer, redeem } = attempt
   if (!bill.giftCard?.amount || attempt.redeemed) return true
