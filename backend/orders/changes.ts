@@ -1,4 +1,4 @@
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { isPaidLater } from '../../src/ordering/request/paidLater'
 import { isAccepted, isOver, waitsForStore } from '../../src/orders/records/orderStates'
 import { kitchenOf } from '../pricing/kitchen'
 import type { Site } from '../site/site'
@@ -18,7 +18,7 @@ export function canChange(site: Site, order: TradeRecord, how: 'edit' | 'cancel'
   const menu = site.menus.get(order.storeId)
   const store = site.stores.find(({ id }) => id === order.storeId)
   if (!menu || !store) return false
-  if (order.type === ORDER_TYPE.hospitality && store.hospitalityPostPaymentEnabled) {
+  if (isPaidLater(store, order.type ?? -1, order.requestedCompletionTime, order.submitTime)) {
     const notice = (store.hospitalityAllowedCancellationTimeInHours ?? 0) * HOUR
     return !isOver(order.state) && order.requestedCompletionTime - now >= notice
   }

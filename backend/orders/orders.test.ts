@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { completeTrade } from '../../src/orders/tracking/completeTrade'
 import { getStage } from '../../src/orders/tracking/stage'
@@ -147,6 +148,13 @@ describe('what an order has taken', () => {
     expect(nextSteps(ordersOfMaya()[0]!)).toEqual([])
     expect(await ask('/trade/cancel', { tradeId: trade!.id })).toMatchObject({ successful: false })
     expect(maya().credit).toBe(1250)
+  })
+
+  test('comes back for an event, too, that was ordered on short notice and paid at once', async () => {
+    const soon = { type: ORDER_TYPE.hospitality, requestedCompletionTime: Date.now() + 24 * 3_600_000 }
+    const { trade } = await ask('/trade/add', order(53, 'Sandwich platter', 1, soon))
+    const reply = await ask('/trade/cancel', { tradeId: trade!.id })
+    expect(reply).toMatchObject({ successful: true })
   })
 
   test('pays for the order that takes its place, and a refused one changes nothing', async () => {
