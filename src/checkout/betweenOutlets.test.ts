@@ -222,6 +222,9 @@ it('lets a voucher pay until its basket is ordered, also beside the company, or 
     return [payers(ctrl), next.said()]
   }
   expect(await startAnew()).toEqual([{ 9: 300 }, []])
+  backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
+  expect(await startAnew()).toEqual([{}, []])
+  backend.faults.clear()
   const maya = personAt(backend.site, 'Maya')
   const { vouchers } = maya
   maya.vouchers = {}
