@@ -33,9 +33,13 @@ export function installPrograms(...packages) {
   spawnSync('apt-get', ['install', '-y', '--no-install-recommends', ...packages], quiet)
 }
 
-/** The browser for the walks, from the setting CHROMIUM or from the path. */
+/** Where browsers are: by name in the path, and on Macs, which don't have them there. */
+const browsers = ['chromium', 'chromium-browser', 'google-chrome']
+const chromeOnMacs = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome'
+
+/** The browser for the walks: the one that the setting CHROMIUM names, else one that is installed. */
 export function findBrowser() {
-  const found = process.env.CHROMIUM ?? find('chromium') ?? find('chromium-browser') ?? find('google-chrome')
+  const found = process.env.CHROMIUM ?? browsers.map(find).find(Boolean) ?? [chromeOnMacs].find(existsSync)
   if (!found) installPrograms('chromium')
   return found ?? find('chromium')
 }
