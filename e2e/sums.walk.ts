@@ -91,7 +91,9 @@ test('people can add up an order wherever they look at it', async () => {
   const time = `${done.getHours()}:${String(done.getMinutes()).padStart(2, '0')}`.padStart(5, '0')
   await page.reload()
   await page.getByText(`ready at ${time}`).first().waitFor()
+  // Until it is collected, it stays among the orders under way, with its number.
   await button('Close').tap()
-  await page.getByText('Completed').tap()
-  await page.getByRole('listitem').filter({ hasText: time }).waitFor()
+  const ready = page.getByRole('listitem').filter({ hasText: time })
+  await ready.getByText('Your order is prepared').waitFor()
+  await ready.getByText(`#${shift!.orderCallNumber}`, { exact: true }).waitFor()
 })

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import type { OrderLists } from '../../src/orders/latest/KnownOrdersService'
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { completeTrade } from '../../src/orders/tracking/completeTrade'
 import { getStage } from '../../src/orders/tracking/stage'
@@ -274,6 +275,21 @@ describe('the kitchen of the demonstration', () => {
 
   test.each(Object.keys(orderKinds))('cooks an order of the kind %s', async (kind) => {
     expect(await after(kind, ...cooked)).toMatchObject({ state: ORDER_STATE.done })
+  })
+
+  test('lists an order as under way until people have it', async () => {
+    const isUnderWay = async () => {
+      const { pendingTrades } = await ask<OrderLists>('/trade/fullListBreakdown', {})
+      return pendingTrades.some(({ id }) => id === ordersOfMaya()[0]!.id)
+    }
+    const { id } = await after('now', ...cooked)
+    expect(await isUnderWay()).toBe(true)
+    backend.site.trades.change(id, { actualCompletionTime: Date.now() - 601_000 })
+    expect(await isUnderWay()).toBe(false)
+    const brought = await after('courier', ...cooked, 'The courier leaves')
+    expect(await isUnderWay()).toBe(true)
+    for (const step of ['The courier has arrived', 'It is handed over']) await press(brought.id, { step })
+    expect(await isUnderWay()).toBe(false)
   })
 
   test('lets a courier ride, pause and arrive', async () => {

@@ -1,10 +1,23 @@
 import type { Context } from 'hono'
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isOver, ORDER_STATE } from '../../src/orders/records/orderStates'
+import { completeTrade } from '../../src/orders/tracking/completeTrade'
+import { isOrderActive } from '../../src/orders/tracking/stage'
 import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
 import type { TradeRecord } from '../site/Trades'
 
 const DONE = ORDER_STATE.done
+/** Milliseconds in which people collect what is ready. */
+const ON_COUNTER = 10 * 60_000
+/** Orders that nobody collects: they are brought, or people hold them already. */
+const uncollected: readonly unknown[] = [ORDER_TYPE.delivery, ORDER_TYPE.scanAndGo]
+
+/** Whether people are still to get their order: it is being made or brought, or waits on the counter. */
+function isAwaited(order: TradeRecord): boolean {
+  const { actualCompletionTime: ready, state, type } = order
+  const isCollected = state === DONE && !uncollected.includes(type)
+  return isCollected ? Date.now() < (ready ?? 0) + ON_COUNTER : isOrderActive(completeTrade(order))
+}
 
 /** Today's running order, where the last one is for another day: people wait for today's first. */
 function dueBefore([last, ...earlier]: readonly TradeRecord[]): TradeRecord | undefined {
@@ -35,8 +48,8 @@ const trade: Family = (app, site) => {
   app.post('/trade/fullListBreakdown', (c) => {
     const orders = ordersOf(c)
     return c.json({
-      pendingTrades: orders.filter(({ state }) => !isOver(state)),
-      completedTrades: orders.filter(({ state }) => isOver(state)),
+      pendingTrades: orders.filter(isAwaited),
+      completedTrades: orders.filter((order) => !isAwaited(order)),
     })
   })
   app.post('/trade/getLoyaltyTrades', async (c) => {
