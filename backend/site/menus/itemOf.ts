@@ -22,6 +22,7 @@ const changeable = {
 /** A dish as phones receive it. */
 export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
   const [first = '', ...more] = dish.sizes ?? []
+  const notice = (dish.hoursOfNotice ?? 0) * 60 * MINUTE
   const preselected = (dish.oneOf ?? []).flatMap(({ modifiers }) => modifiers[0]?.allergens ?? [])
   return {
     id,
@@ -35,8 +36,9 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     alcoholABV: dish.alcohol ?? 0,
     loyalty: dish.loyalty ?? false,
     ageRestriction: dish.fromAge ?? 0,
-    preparationTimeInSeconds: (dish.minutes ?? 0) * 60,
-    requiredNoticeInSeconds: (dish.hoursOfNotice ?? 0) * 3600,
+    // Phones only show the notice. The first time that they offer follows from the preparation.
+    preparationTimeInSeconds: notice || (dish.minutes ?? 0) * MINUTE,
+    requiredNoticeInSeconds: notice,
     menuItemCustomerGroups: dish.onlyFor ? [{ customerGroupId: dish.onlyFor }] : [],
     multistepModifiers: dish.inSteps ?? false,
     ...(!dish.final && changeable),
