@@ -148,7 +148,15 @@ test('a host plans an event, and changes nothing of it while it is ordered', asy
   await page.getByRole('radio').first().tap()
   await sheet.getByRole('button').last().tap()
   await sheet.waitFor({ state: 'detached' })
-  await page.getByRole('textbox', { name: 'Event Name' }).fill('Launch')
+  // The store has to know more. Its words and the field that they ask for can be read at once.
+  await button(/^Pay with Card/).tap()
+  const words = page.getByText('Please provide an event name')
+  await words.waitFor()
+  const name = page.getByRole('textbox', { name: 'Event Name' })
+  await expect.poll(() => name.evaluate((field) => !!field.closest(':focus-within'))).toBe(true)
+  const [field, notice] = await Promise.all([name.boundingBox(), words.boundingBox()])
+  expect(field!.y + field!.height).toBeLessThan(notice!.y)
+  await name.fill('Launch')
   // The foot that comes back after typing takes no tap away.
   await button('Add Number of guests').tap()
 

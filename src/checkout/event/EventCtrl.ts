@@ -17,7 +17,11 @@ interface EventScreen {
 
 /** The form in which the host describes an event. */
 export class EventCtrl {
-  readonly state = shallowReactive({ isOpen: false })
+  readonly state = shallowReactive({
+    isOpen: false,
+    /** The field to which people are to be led. */
+    asked: null as keyof EventDetails | null,
+  })
 
   constructor(
     private readonly use: Services,
@@ -51,6 +55,10 @@ export class EventCtrl {
 
   toggle(): void {
     this.state.isOpen = !this.state.isOpen
+  }
+
+  ask(detail: keyof EventDetails): void {
+    Object.assign(this.state, { isOpen: true, asked: detail })
   }
 
   set<Name extends keyof EventDetails>(name: Name, value: EventDetails[Name]): void {

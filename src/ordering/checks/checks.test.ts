@@ -42,7 +42,7 @@ async function check(order: Order, answers: unknown[] = []) {
   const phone = await startSignedIn()
   phone.answers.push(...answers)
   const moveTime = vi.fn()
-  const may = await mayOrder(phone.services, { order: anOrder(order), moveTime })
+  const may = await mayOrder(phone.services, { order: anOrder(order), moveTime, askFor: () => {} })
   const said = phone.shown.map(({ message }) => message)
   return { backend: phone.backend, may, moved: moveTime.mock.calls.length, said }
 }
@@ -119,5 +119,5 @@ test.each<[store: Partial<Store>, event: EventDetails, missing: string | null]>(
   [{ hasEndTime: true }, { endTime: noon - 1 }, 'PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME'],
 ])('at a store with %j, the event %j lacks %s', (fields, event, missing) => {
   const store = { ...normaliseStore({ id: 11 }, 0), ...fields }
-  expect(missingOfEvent(event, store, noon, ledger)).toBe(missing)
+  expect(missingOfEvent(event, store, noon, ledger)?.request ?? null).toBe(missing)
 })

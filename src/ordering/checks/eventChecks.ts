@@ -28,20 +28,27 @@ const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: Tex
   ['isCostCodeMandatory', 'costCode', 'PLEASE_PROVIDE_A_COST_CODE'],
 ]
 
+/** A detail of an event that the store has to know, or can't take as it is. */
+interface WantedDetail {
+  name: keyof EventDetails
+  request: TextKey
+}
+
 /** What the store still has to know of an event; null: nothing. */
 export function missingOfEvent(
   event: EventDetails,
   store: Store,
   time: number,
   ledger = LEDGER_CODES,
-): TextKey | null {
-  for (const [flag, field, request] of fields) {
-    if (store[flag] && !event[field] && event[field] !== '') return request
-    if (field === 'glCode' && !isKnownCode(event, store, ledger)) return 'GL_CODE_IS_NOT_VALID'
+): WantedDetail | null {
+  for (const [flag, name, request] of fields) {
+    if (store[flag] && !event[name] && event[name] !== '') return { name, request }
+    if (name === 'glCode' && !isKnownCode(event, store, ledger))
+      return { name, request: 'GL_CODE_IS_NOT_VALID' }
   }
   const { startTime = time, endTime = time } = event
-  if (store.hasStartTime && startTime > time) return BEGINS_LATE
-  return store.hasEndTime && endTime < time ? ENDS_EARLY : null
+  if (store.hasStartTime && startTime > time) return { name: 'startTime', request: BEGINS_LATE }
+  return store.hasEndTime && endTime < time ? { name: 'endTime', request: ENDS_EARLY } : null
 }
 
 const BEGINS_LATE: TextKey = 'PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTION_TIME'

@@ -1,6 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { isSameDay } from '../../foundation/values/time'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import { orderedEvent } from '../request/orderedEvent'
 import { isByRobot } from '../request/orderKind'
 import type { DeliveryQuoteRequest } from './DeliveryService'
@@ -16,6 +17,8 @@ interface CheckedScreen {
   readonly order: OrderToCheck
   /** Chooses the next time that is possible. */
   moveTime(): void
+  /** Leads to a field of the event's form. */
+  askFor(detail: keyof EventDetails): void
 }
 
 /** Whether the order can be paid as it is. If not, people are told why. */
@@ -26,12 +29,13 @@ export async function mayOrder(use: Services, screen: CheckedScreen): Promise<bo
   const { draft, store } = screen.order
   if (draft.orderType === ORDER_TYPE.hospitality) {
     const time = draft.time ?? 0
-    const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
-    if (request) {
-      const words = use.texts.t(request)
+    const wanted = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
+    if (wanted) {
+      const words = use.texts.t(wanted.request)
       // The field for the billing address lies far down.
-      if (request === NO_BILLING_ADDRESS) void use.notices.alert(words)
+      if (wanted.request === NO_BILLING_ADDRESS) void use.notices.alert(words)
       else use.notices.toast(words)
+      screen.askFor(wanted.name)
       return false
     }
   }

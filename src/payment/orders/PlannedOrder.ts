@@ -15,6 +15,7 @@ import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
 import type { TimeCtrl } from '../../ordering/times/TimeCtrl'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import type { NextStep, OrderScreen, PlacedOrder } from './orderScreen'
 import { fetchWhatPays } from './fetchPressOfPay'
 
@@ -51,6 +52,8 @@ interface OrderParts {
   readonly prices: CartPrices
   readonly tenders: TendersCtrl
   readonly time: TimeCtrl
+  /** The form of an event, where the screen has one. */
+  readonly event?: { ask(detail: keyof EventDetails): void }
 }
 
 /** An order that a kitchen prepares, wherever people choose when and where they get it. */
@@ -113,6 +116,7 @@ export abstract class PlannedOrder implements OrderScreen {
         return order()
       },
       moveTime: () => parts.time.moveOn(),
+      askFor: (detail) => parts.event?.ask(detail),
     })
   }
 
