@@ -49,7 +49,7 @@ test('whoever comes too late hears so above the sheet, and can look for another 
   await page.getByText('may have clashing time restrictions').waitFor()
   await page.waitForTimeout(1_000)
   await page.getByRole('button', { name: 'OK' }).tap()
-  await sheet.getByRole('button', { name: 'Change time' }).tap()
+  await sheet.getByRole('button', { name: 'Choose time' }).last().tap()
   await page.waitForURL('**/store-checkout/11')
 })
 

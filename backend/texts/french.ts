@@ -585,7 +585,7 @@ const french: Translation = {
   CHANGES_DISCARDED: 'Modifications abandonnées',
   CHANGES_HAVE_BEEN_SAVED: 'Les modifications sont enregistrées',
   CHANGE_PASSWORD: 'Changer le mot de passe',
-  CHANGE_TIME: 'Changer l’heure',
+  CHANGE_TIME: 'Choisissez l’heure',
   CHECKED_IN_AT: 'Vous êtes à',
   CHECKOUT: 'Paiement',
   CHECK_IN: 'S’enregistrer',

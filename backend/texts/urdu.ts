@@ -572,7 +572,7 @@ const urdu: Translation = {
   CHANGES_DISCARDED: 'تبدیلیاں چھوڑ دی گئیں',
   CHANGES_HAVE_BEEN_SAVED: 'تبدیلیاں محفوظ ہو گئیں',
   CHANGE_PASSWORD: 'پاس ورڈ تبدیل کریں',
-  CHANGE_TIME: 'وقت بدلیں',
+  CHANGE_TIME: 'وقت منتخب کریں',
   CHECKED_IN_AT: 'آپ کا مقام',
   CHECKOUT: 'ادائیگی',
   CHECK_IN: 'چیک اِن',
