@@ -15,9 +15,18 @@ const demoOrders: Family = (app, site) => {
   const accountOf = (id: number) =>
     site.accounts.find(({ customer }) => customer.id === id) ?? refuse(404, 'There is no such customer')
 
+  const newestOf = (id: number) => site.trades.of(id)[0]?.id ?? 0
+  /** Everybody who has ordered; first whoever did so last. */
+  const customers = () =>
+    site.accounts
+      .map(({ customer }) => customer)
+      .filter(({ id }) => newestOf(id))
+      .toSorted((a, b) => newestOf(b.id) - newestOf(a.id))
+
   app.get('/_demo/orders', (c) => {
-    const of = Number(c.req.query('of') ?? MAYA)
+    const of = Number(c.req.query('of') ?? customers()[0]?.id ?? MAYA)
     const { customer } = accountOf(of)
+    const others = customers().filter(({ id }) => id !== of)
     return c.html(
       page(
         'Orders',
@@ -30,6 +39,7 @@ const demoOrders: Family = (app, site) => {
                 ${nextSteps(order).map(({ text }) => html`<button name="step" value="${text}">${text}</button>`)}
               </form>`,
           )}
+          ${others.map(({ firstName, id }) => html`<a href="orders?of=${id}">Orders of ${firstName}</a>`)}
           <h1>Place another one</h1>
           <form method="post" action="orders?of=${of}">
             ${Object.entries(orderKinds).map(
