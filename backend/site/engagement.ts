@@ -199,10 +199,12 @@ export const engagement = () => ({
       faqs: [
         {
           question: 'Can I change an order?',
-          answer: 'Yes, until the kitchen has begun. Open the order and tap Edit.',
+          answer:
+            'Yes, until the kitchen has begun. Open the order and tap Edit. Some dishes are made at once: an order with one of them stays as it is. The menu says which.',
           fr: {
             question: 'Puis-je modifier une commande ?',
-            answer: 'Oui, tant que la cuisine n’a pas commencé. Ouvre la commande et touche Modifier.',
+            answer:
+              'Oui, tant que la cuisine n’a pas commencé. Ouvre la commande et touche Modifier. Certains plats sont préparés tout de suite : leur commande ne change plus. La carte dit lesquels.',
           },
         },
         {

@@ -42,7 +42,8 @@ export const harbourGrill = {
       Burgers: [
         {
           name: 'Harbour burger',
-          description: 'Dry-aged beef, burger sauce, brioche',
+          description:
+            'Dry-aged beef, burger sauce, brioche. Made at once, so it can’t be changed or cancelled',
           price: 920,
           minutes: 12,
           picture: 'burger',
@@ -53,7 +54,11 @@ export const harbourGrill = {
           final: true,
           oneOf: [side],
           anyOf: [toppings],
-          fr: { name: 'Burger du port', description: 'Bœuf maturé, sauce maison, brioche' },
+          fr: {
+            name: 'Burger du port',
+            description:
+              'Bœuf maturé, sauce maison, brioche. Préparé tout de suite : ni changement, ni annulation',
+          },
         },
         {
           name: 'Smoked mushroom burger',
