@@ -17,6 +17,7 @@ import App from './shell/App.vue'
 import { loadScreen } from './shell/loadScreen'
 import { createServices } from './shell/services'
 import { fetchScreens } from './shell/start/fetchScreens'
+import { getNewRelease } from './shell/start/getNewRelease'
 import { hideLostPictures } from './shell/start/hideLostPictures'
 import { openByAddress } from './shell/start/openByAddress'
 import { startIonic } from './shell/start/startIonic'
@@ -59,6 +60,8 @@ listenToBackButton()
 const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
 document.title = services.edition.state.splashScreenPartnerName
 
+// With this event, the built app tells of a module that can't be had.
+addEventListener('vite:preloadError', () => void getNewRelease(services))
 startUp(services, document.documentElement)
 hideLostPictures(document)
 void openByAddress(services, history.address)

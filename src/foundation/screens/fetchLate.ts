@@ -13,14 +13,15 @@ export const awaitedModules = shallowRef(0)
  * tap tries again.
  */
 export async function fetchLate<Module>(
-  { notices }: Services,
+  { notices, platform }: Services,
   load: () => Promise<Module>,
 ): Promise<Module | null> {
   awaitedModules.value += 1
   try {
     return await withLaterTexts(load)
   } catch {
-    void notices.tellNoNetwork()
+    // Of a new release, `getNewRelease` tells.
+    if (!(await platform.lifecycle.isReplaced())) void notices.tellNoNetwork()
     return null
   } finally {
     awaitedModules.value -= 1

@@ -57,6 +57,10 @@ export interface Lifecycle {
   onResume(tell: () => void): () => void
   /** Starts the whole app again, at its beginning. */
   reload(): void
+  /** Loads the page anew, and people stay where they are. */
+  renew(): void
+  /** Whether the web server has another release by now than the one that runs, whose code may be gone. */
+  isReplaced(): Promise<boolean>
   /** Sends the app to the background, where the phone has a button for it. */
   leave(): void
 }

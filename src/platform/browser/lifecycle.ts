@@ -1,5 +1,17 @@
 import type { Lifecycle } from '../platform'
 
+/** Milliseconds after which a server that doesn't send its page counts as one that can't be reached. */
+const PATIENCE = 5_000
+
+/** The script with which a page starts: it has another name in each release. */
+const scriptOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src')
+
+/** Without a network, the browser would show its own error, and nobody could read the number of their order. */
+function onceOnline(start: () => void): void {
+  if (navigator.onLine) start()
+  else addEventListener('online', start, { once: true })
+}
+
 export function pageLifecycle(): Lifecycle {
   const onVisibility = (state: DocumentVisibilityState, tell: () => void) => {
     const listen = () => document.visibilityState === state && tell()
@@ -9,11 +21,15 @@ export function pageLifecycle(): Lifecycle {
   return {
     onPause: (tell) => onVisibility('hidden', tell),
     onResume: (tell) => onVisibility('visible', tell),
-    reload() {
-      const start = () => location.replace('/')
-      // Without a network, the browser would show its own error, and nobody could read the number of their order.
-      if (navigator.onLine) start()
-      else addEventListener('online', start, { once: true })
+    reload: () => onceOnline(() => location.replace('/')),
+    renew: () => onceOnline(() => location.reload()),
+    async isReplaced() {
+      // The new page takes the place of the old one in the browser's cache, too.
+      const asked = fetch(location.href, { cache: 'reload', signal: AbortSignal.timeout(PATIENCE) })
+      const page = await asked.then((reply) => reply.text()).catch(() => '')
+      const script = scriptOf(new DOMParser().parseFromString(page, 'text/html'))
+      // Without a script, it is somebody else's page, such as that of a hotel's network.
+      return !!script && script !== scriptOf(document)
     },
     leave() {},
   }

@@ -20,6 +20,8 @@ export function scriptedLifecycle(): Lifecycle & {
     reload() {
       this.reloads += 1
     },
+    renew() {},
+    isReplaced: async () => false,
     leave() {
       this.leaves += 1
     },
