@@ -1,6 +1,6 @@
 import vue from '@vitejs/plugin-vue'
-import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { chosenBuild } from './scripts/chosenBuild.ts'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
 import { ionicParts } from './scripts/ionicParts.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
@@ -17,11 +17,9 @@ const hosts = {
   ...surveyHost(backend),
 }
 
-/** Names the settings of the app: those of no other build come into it. */
-const { VITE_BUILD = 'demonstration' } = loadEnv('production', import.meta.dirname)
-
 export default defineConfig({
   plugins: [
+    chosenBuild(),
     ionicParts(),
     ionicRem(),
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
@@ -31,12 +29,7 @@ export default defineConfig({
   define: { __VUE_OPTIONS_API__: false },
   // An export for each text would cost every test file 100 ms.
   json: { namedExports: false },
-  resolve: {
-    alias: {
-      '#build': `${import.meta.dirname}/src/foundation/settings/${VITE_BUILD}/build.ts`,
-      'vue-router': `${import.meta.dirname}/scripts/noRouter.ts`,
-    },
-  },
+  resolve: { alias: { 'vue-router': `${import.meta.dirname}/scripts/noRouter.ts` } },
   server: { proxy: hosts },
   preview: { proxy: hosts },
   optimizeDeps: { rolldownOptions: { plugins: [ionicRem()] } },

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { defineConfig } from 'vite'
+import { chosenBuild } from '../scripts/chosenBuild.ts'
 import { contentSecurityPolicy } from '../scripts/contentSecurityPolicy.ts'
 
 const home = import.meta.dirname
@@ -12,7 +13,7 @@ const pages = readdirSync(home, { recursive: true, encoding: 'utf8' }).filter((f
 export default defineConfig({
   root: home,
   base: './',
-  plugins: [contentSecurityPolicy()],
+  plugins: [chosenBuild(), contentSecurityPolicy()],
   build: {
     target: 'es2022',
     outDir: '../dist/views_special',
