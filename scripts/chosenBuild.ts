@@ -11,5 +11,9 @@ export function chosenBuild(): Plugin {
     config: () => ({
       resolve: { alias: { '#build': `${folder}/build.ts`, '#pages': `${folder}/pages.ts` } },
     }),
+    configResolved({ command, logger }) {
+      if (command === 'build' && !VITE_BUILD)
+        logger.warn('VITE_BUILD names no settings, so this is a build of the demonstration.')
+    },
   }
 }

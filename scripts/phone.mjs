@@ -113,8 +113,10 @@ function add(platform) {
 
 installPackages()
 writeSettings()
-const build = await run('vite', ['build', '--mode', 'phone', '--emptyOutDir', '--outDir', settings.webDir])
+const options = ['--mode', 'phone', '--logLevel', 'warn', '--emptyOutDir', '--outDir', settings.webDir]
+const build = await run('vite', ['build', ...options])
 if (!build.ok) throw new Error(build.output)
+process.stdout.write(build.output)
 writeFileSync(join(home, 'capacitor.config.json'), JSON.stringify(settings))
 for (const platform of Object.keys(changes))
   if (!existsSync(join(home, settings[platform].path))) add(platform)
