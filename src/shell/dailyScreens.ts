@@ -11,12 +11,14 @@ export type Screens = Record<Exclude<RouteName, keyof typeof dailyScreens>, Scre
 const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 
 /**
- * What people open on nearly every visit. The first two come with the app, the others when they are first opened. All
- * their words are in `english.json`.
+ * Where newcomers begin, and what people open on nearly every visit. The first two come with the app, the others when
+ * they are first opened. All their words are in `english.json`.
  */
 export const dailyScreens = {
   'app.loading': LoadingScreen,
   'app.before-home': BeforeHomeScreen,
+  'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
+  'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.home': () => import('../outlets/HomeScreen.vue'),
   'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-basket': () => import('../basket/BasketScreen.vue'),

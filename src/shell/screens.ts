@@ -19,7 +19,6 @@ export const screens: Screens = {
   'app.selecta-orders': () => import('../placedOrders/visits/SelectaOrdersScreen.vue'),
   'app.selecta-scanner': () => import('../scan/fridge/SelectaScannerScreen.vue'),
   'app.jwo-orders': () => import('../placedOrders/visits/JwoOrdersScreen.vue'),
-  'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),
   'app.tac-accept': () => import('../accounts/terms/TermsAndConditionsScreen.vue'),
@@ -70,5 +69,4 @@ export const screens: Screens = {
   'app.printer-settings': () => import('../engagement/printer/PrinterSettingsScreen.vue'),
   'app.announcements': () => import('../engagement/announcements/AnnouncementsScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
-  'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
 }
