@@ -7,10 +7,11 @@ import { settledWithin } from './settledWithin'
  * `gathering`: what the phone keeps answers first;
  * `late`: the first screen isn't there after a moment, and a picture of it stands in;
  * `open`: the first screen is chosen, or the kept answers are void: the backend answers first;
+ * `known`: what else the phone keeps has been read, and the landing screen shows its rows;
  * `drawn`: the first screen stands, and what nobody waits for begins;
  * `outdated`: the backend wants a newer app, and no screen is chosen any more.
  */
-const stages = ['opening', 'gathering', 'late', 'open', 'drawn', 'outdated'] as const
+const stages = ['opening', 'gathering', 'late', 'open', 'known', 'drawn', 'outdated'] as const
 export type Stage = (typeof stages)[number]
 
 /** Milliseconds after which nothing is held back any longer for a first screen that doesn't come. */
@@ -34,10 +35,10 @@ export class LoadingService {
     for (const { tell } of this.marks.slice(0, this.state.place + 1)) tell()
   }
 
-  /** Resolves once the start has come so far. Whoever waits for `drawn` goes on after a while in any case. */
+  /** Resolves once the start has come so far. Whoever waits for the first screen goes on after a while in any case. */
   async reached(stage: Stage): Promise<void> {
     if (this.has(stage)) return
     const { reached } = this.marks[stages.indexOf(stage)]!
-    await (stage === 'drawn' ? settledWithin(PATIENCE, reached) : reached)
+    await (stage === 'known' || stage === 'drawn' ? settledWithin(PATIENCE, reached) : reached)
   }
 }

@@ -41,9 +41,12 @@ export class BeforeHomeCtrl {
   }
 
   private async fill(): Promise<void> {
-    const { customer, loading, navigation, savedBaskets } = this.use
-    await loading.reached('drawn')
+    const { customer, landingAnswers, loading, navigation, savedBaskets } = this.use
+    await loading.reached('known')
+    // The rows wait for these answers, so nothing else is asked before.
+    void landingAnswers.refresh()
     this.state.isDrawn = true
+    await loading.reached('drawn')
     void savedBaskets.populateIncompleteCarts()
     // Loads the favourites ahead, where many people go next.
     whenIdle(() => navigation.prepare('app.favourites'))

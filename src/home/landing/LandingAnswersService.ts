@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import type { Allowance } from '../../customer/allowance'
 import type { AnnouncementCategory } from '../../engagement/AnnouncementsService'
 import type { Subscription } from '../../engagement/SubscriptionsService'
@@ -56,6 +56,8 @@ const FRESH = 10_000
 /** The customer's money and the site's news. The answers of the last time count until new ones have come. */
 export class LandingAnswersService {
   readonly state = shallowReactive(notKnown())
+  /** False: the backend hasn't told anything in this run yet. */
+  readonly isNew = shallowRef(false)
   private buildingId = 0
   private askedAt = 0
 
@@ -99,10 +101,11 @@ export class LandingAnswersService {
       this.take('hasCards', this.askForCards()),
       this.take('paysByCampusCode', mayShowCode ? this.askForCampusCode() : Promise.resolve(false)),
     ])
+    if (this.buildingId !== buildingId) return
+    this.isNew.value = true
     const answers = { ...this.state }
     const version = this.use.build.getVersion()
-    if (this.buildingId === buildingId)
-      void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
+    void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
   }
 
   /** Asks for the news again after a change of role, since some are for one role only. */
@@ -140,6 +143,7 @@ export class LandingAnswersService {
   private reset(buildingId: number): void {
     this.buildingId = buildingId
     this.askedAt = 0
+    this.isNew.value = false
     Object.assign(this.state, notKnown())
   }
 }

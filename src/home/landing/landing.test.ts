@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
+import { personAt } from '../../../testing/people'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { OlderCtrl } from './older/OlderCtrl'
@@ -152,6 +153,24 @@ test('the phone keeps the money of the last time, for this site alone', async ()
   customer.setBuilding(2)
   await landingAnswers.refresh()
   expect(landingAnswers.state.allowances).toEqual(await next.services.allowances.listAllowances(2))
+})
+
+test('money that is new since the last start shows at once, not at the next visit', async () => {
+  const { backend, disk, life, services } = await start()
+  await services.landingAnswers.refresh()
+  await settled()
+  const { allowances } = personAt(backend.site, 'Maya')
+  allowances.push({ ...allowances[0]!, allowanceId: 999 })
+  const next = await startPhone(backend, disk)
+  const { buildings, customer, http, landingAnswers, orders, stores } = next.services
+  const kept = () => [customer.retrieve(), buildings.list(), stores.list(), orders.lastTenOrders()]
+  await http.fromPhone(() => Promise.all<unknown>(kept()))
+  await landingAnswers.restore()
+  const { wallet } = new SectionsCtrl(next.services, life)
+  await settled()
+  await landingAnswers.refresh()
+  await settled()
+  expect(wallet.tiles.filter(({ id }) => id.startsWith('allowance'))).toHaveLength(allowances.length)
 })
 
 test('only who has no card is told to add one, also at the next start, before the cards are there', async () => {
