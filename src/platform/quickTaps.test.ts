@@ -10,9 +10,9 @@ const every = (pause: number, taps: number) => Array.from({ length: taps }, (_, 
 /**
  * Taps in one place at these times, where each button makes way for the next once it is pressed. Gives the times of
  * these presses. `delay`: each button comes with a screen of its own, so long after the press. `busy`: the phone hears
- * of no tap before this time.
+ * of no tap before this time. `firstAt`: the first tap is elsewhere, so far down the screen.
  */
-function tapAt(times: readonly number[], pays = false, delay = 0, busy = 0): number[] {
+function tapAt(times: readonly number[], pays = false, delay = 0, busy = 0, firstAt = 700): number[] {
   const begun = performance.now()
   const heard: number[] = []
   const app = document.createElement('ion-app')
@@ -30,13 +30,15 @@ function tapAt(times: readonly number[], pays = false, delay = 0, busy = 0): num
   document.body.replaceChildren(app)
   for (const time of times) {
     vi.advanceTimersByTime(begun + Math.max(time, busy) - performance.now())
-    const touch = { bubbles: true, cancelable: true, clientX: 200, clientY: 700, detail: 1 }
+    const clientY = time === times[0] ? firstAt : 700
+    const touch = { bubbles: true, cancelable: true, clientX: 200, clientY, detail: 1 }
     for (const event of [new PointerEvent('pointerdown', touch), new MouseEvent('click', touch)]) {
       Object.defineProperty(event, 'timeStamp', { value: begun + time })
       app.firstElementChild!.dispatchEvent(event)
     }
   }
   dispatchEvent(new Event('pointercancel'))
+  vi.runAllTimers()
   return heard
 }
 
@@ -57,4 +59,5 @@ test('a tap counts as hurried until the phone has shown what the last one did', 
 
 test('a double tap just when the next screen has come doesn’t pay', () => {
   expect(tapAt([1000, 2000, 2300, 3000], true, 900)).toEqual([1000, 3000])
+  expect(tapAt([1000, 2000, 2200, 3000], true, 900, 0, 300)).toEqual([1000, 3000])
 })

@@ -50,11 +50,11 @@ export function dropStrayTaps(): void {
     // A busy phone hears of a tap late, and has shown nothing new meanwhile.
     const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
     const pays = button.closest('[data-pays]') !== null
-    const isSamePlace = Math.hypot(x - counted.x, y - counted.y) < (pays ? PAYS.apart : SAME_PLACE)
+    const isNear = (one: typeof never) => Math.hypot(x - one.x, y - one.y) < (pays ? PAYS.apart : SAME_PLACE)
     // In the place of the last tap, a button that pays ignores taps for longer on a new screen.
-    const isEarly = touched < standsSince + (pays && isSamePlace ? DOUBLE_TAP - REACTION : 0)
+    const isEarly = touched < standsSince + (pays && isNear(last) ? DOUBLE_TAP - REACTION : 0)
     const isHurried = since(last) < (pays ? PAYS.after : DOUBLE_TAP)
-    const meetsOther = isSamePlace && isHurried && !counted.control?.contains(button)
+    const meetsOther = isNear(counted) && isHurried && !counted.control?.contains(button)
     isStray = isEarly || (meetsOther && (pays || since(counted) < SEEN))
     if (!isStray) counted = tap
     last = tap
@@ -69,7 +69,7 @@ export function dropStrayTaps(): void {
     press.stopImmediatePropagation()
   }
   addEventListener('pointerdown', judge, true)
-  addEventListener('pointercancel', () => (counted = never), true)
+  addEventListener('pointercancel', () => (counted = last = never), true)
   addEventListener('mousedown', drop, true)
   addEventListener('click', drop, true)
 }
