@@ -228,7 +228,10 @@ it('lets a voucher pay until its basket is ordered, also beside the company, or 
   const maya = personAt(backend.site, 'Maya')
   const { vouchers } = maya
   maya.vouchers = {}
-  expect(await startAnew()).toEqual([{ 1: 800 }, ['The code you entered is invalid']])
+  const ended = [{ 1: 800 }, ['The code you entered is invalid']]
+  expect(await startAnew()).toEqual(ended)
+  maya.vouchers = { 'HARBOUR-TREAT': { ...vouchers['HARBOUR-TREAT']!, amountSpent: 300 } }
+  expect(await startAnew()).toEqual(ended)
   maya.vouchers = vouchers
 
   again.tenders.wishes.useAllowance(maya.allowances[0]!, true)
