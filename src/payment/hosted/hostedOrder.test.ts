@@ -20,9 +20,11 @@ it('orders what was paid on the page, and frees the screen meanwhile', async () 
   said()
   payer.reopen!()
   expect(browser.opened).toHaveLength(2)
+  expect(browser.closed).toEqual([])
   await decide('paid')
   await wait(6_000)
   expect([result(), ends.length, said()]).toEqual([[1, 1], 1, [created]])
+  expect(browser.closed).toEqual(browser.opened)
 })
 
 test.each(['declined', 'cancelled'] as const)(

@@ -21,10 +21,13 @@ export function showPage(
   opensOutside = false,
 ): boolean {
   const open = () => {
-    // A page in the phone's own browser doesn't say when it is closed.
-    if (opensOutside) use.platform.browser.open(address, 'system')
     const page = opensOutside ? null : openPaymentPage(use, address)
     if (page) wait.follow(page)
+    if (opensOutside) {
+      // A page in the phone's own browser doesn't say when it is closed. After a long silence, people may still pay there.
+      const outside = use.platform.browser.open(address, 'system')
+      void wait.result.then((end) => end !== 'late' && outside.close())
+    }
     wait.prolong()
     return page !== null
   }
