@@ -5,6 +5,7 @@ import type { Subscription } from '../../engagement/SubscriptionsService'
 import { isUnanswered } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
+import { settledWithin } from '../../foundation/settledWithin'
 import { renew } from '../../foundation/values/copy'
 import type { TesselWallet } from '../../ordering/tenders/purses'
 import { cardProviderOf } from '../../payment/cards/SavedCardsService'
@@ -52,12 +53,14 @@ const whenRefused: Partial<Answers> = {
 const KEY = 'landingAnswers'
 /** Milliseconds in which nothing is asked for again when people come back. */
 const FRESH = 10_000
+/** Milliseconds that the first new answers have. Then the landing screen shows those of the last time. */
+const PATIENCE = 200
 
 /** The customer's money and the site's news. The answers of the last time count until new ones have come. */
 export class LandingAnswersService {
   readonly state = shallowReactive(notKnown())
-  /** False: the backend hasn't told anything in this run yet. */
-  readonly isNew = shallowRef(false)
+  /** False: the backend has only just been asked for the first time. */
+  readonly isDue = shallowRef(false)
   private buildingId = 0
   private askedAt = 0
 
@@ -89,7 +92,7 @@ export class LandingAnswersService {
     const hasCampusCard = !!customer.load()?.tesselRealId
     const { selectedPaymentProvider } = paymentProvider.state
     const mayShowCode = hasCampusCard && paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY'
-    await Promise.all([
+    const taken = Promise.all([
       this.take(
         'credit',
         credit.refreshBalance().then(() => credit.state.balance),
@@ -101,11 +104,12 @@ export class LandingAnswersService {
       this.take('hasCards', this.askForCards()),
       this.take('paysByCampusCode', mayShowCode ? this.askForCampusCode() : Promise.resolve(false)),
     ])
-    if (this.buildingId !== buildingId) return
-    this.isNew.value = true
+    void settledWithin(PATIENCE, taken).then(() => (this.isDue.value = true))
+    await taken
     const answers = { ...this.state }
     const version = this.use.build.getVersion()
-    void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
+    if (this.buildingId === buildingId)
+      void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
   }
 
   /** Asks for the news again after a change of role, since some are for one role only. */
@@ -143,7 +147,7 @@ export class LandingAnswersService {
   private reset(buildingId: number): void {
     this.buildingId = buildingId
     this.askedAt = 0
-    this.isNew.value = false
+    this.isDue.value = false
     Object.assign(this.state, notKnown())
   }
 }

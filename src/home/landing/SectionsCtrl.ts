@@ -107,13 +107,13 @@ export class SectionsCtrl {
   /** What there is to show. After `PATIENCE`, only what has come by then counts. */
   private get answers(): SectionAnswers {
     const { isLate, news, wallet } = this
-    // Money and news that are new since the last run show at once, not at the next visit.
-    const isNew = this.use.landingAnswers.isNew.value
+    // On a quick line, money and news that are new since the last run show at once, not at the next visit.
+    const isDue = this.use.landingAnswers.isDue.value
     return {
       mayOrder: isOrderingAllowed(this.use),
-      hasMoney: isLate ? wallet.hasAny : isNew ? wallet.hasMoney : null,
+      hasMoney: isLate ? wallet.hasAny : isDue ? wallet.hasMoney : null,
       hasWaitTimes: this.charts.length > 0,
-      hasNews: isLate ? news.hasAny : isNew ? news.hasNews : null,
+      hasNews: isLate ? news.hasAny : isDue ? news.hasNews : null,
     }
   }
 

@@ -155,22 +155,29 @@ test('the phone keeps the money of the last time, for this site alone', async ()
   expect(landingAnswers.state.allowances).toEqual(await next.services.allowances.listAllowances(2))
 })
 
-test('money that is new since the last start shows at once, not at the next visit', async () => {
+test.each([
+  ['on a quick line, money that is new since the last start shows at once', 0, 1],
+  ['on a slow line, the money of the last time doesn’t wait for new answers', 60_000, 0],
+])('%s', async (_what, milliseconds, added) => {
   const { backend, disk, life, services } = await start()
   await services.landingAnswers.refresh()
   await settled()
   const { allowances } = personAt(backend.site, 'Maya')
+  const before = allowances.length
   allowances.push({ ...allowances[0]!, allowanceId: 999 })
   const next = await startPhone(backend, disk)
   const { buildings, customer, http, landingAnswers, orders, stores } = next.services
   const kept = () => [customer.retrieve(), buildings.list(), stores.list(), orders.lastTenOrders()]
   await http.fromPhone(() => Promise.all<unknown>(kept()))
   await landingAnswers.restore()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  backend.faults.set('/customer/listAllowances', { kind: 'late', milliseconds })
   const { wallet } = new SectionsCtrl(next.services, life)
   await settled()
-  await landingAnswers.refresh()
-  await settled()
-  expect(wallet.tiles.filter(({ id }) => id.startsWith('allowance'))).toHaveLength(allowances.length)
+  void landingAnswers.refresh()
+  await passTime(300)
+  expect(wallet.tiles.filter(({ id }) => id.startsWith('allowance'))).toHaveLength(before + added)
 })
 
 test('only who has no card is told to add one, also at the next start, before the cards are there', async () => {
