@@ -16,7 +16,7 @@ import { buildSettings } from './foundation/settings/chosen'
 import App from './shell/App.vue'
 import { loadScreen } from './shell/loadScreen'
 import { createServices } from './shell/services'
-import { fetchScreens } from './shell/start/fetchScreens'
+import { ahead, fetchScreens } from './shell/start/fetchScreens'
 import { getNewRelease } from './shell/start/getNewRelease'
 import { hideLostPictures } from './shell/start/hideLostPictures'
 import { openByAddress } from './shell/start/openByAddress'
@@ -60,8 +60,11 @@ listenToBackButton()
 const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
 document.title = services.edition.state.splashScreenPartnerName
 
-// With this event, the built app tells of a module that can't be had.
-addEventListener('vite:preloadError', () => void getNewRelease(services))
+// With this event, the built app tells of a module that can't be had. Nobody who types or pays is interrupted for code
+// that they don't need yet.
+addEventListener('vite:preloadError', () => {
+  if (!ahead.isOnItsWay) void getNewRelease(services)
+})
 startUp(services, document.documentElement)
 hideLostPictures(document)
 void openByAddress(services, history.address)

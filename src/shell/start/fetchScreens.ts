@@ -5,6 +5,9 @@ import { pause } from '../../platform/pause'
 
 const RETRY_INTERVAL = 10_000
 
+/** Whether a module is being fetched that nobody needs yet. */
+export const ahead = { isOnItsWay: false }
+
 /**
  * Fetches the modules of all screens in quiet moments. A browser would fetch each when it first opens, and without a
  * network people couldn't get there: not even to the sign-in after they have signed out.
@@ -21,8 +24,12 @@ async function fetchQuietly(load: () => Promise<unknown>): Promise<void> {
   while (!(await arrives(load))) await pause(RETRY_INTERVAL)
 }
 
-const arrives = (load: () => Promise<unknown>) =>
-  load().then(
+async function arrives(load: () => Promise<unknown>): Promise<boolean> {
+  ahead.isOnItsWay = true
+  const isThere = await load().then(
     () => true,
     () => false,
   )
+  ahead.isOnItsWay = false
+  return isThere
+}
