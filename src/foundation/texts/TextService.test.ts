@@ -137,6 +137,15 @@ test('the English of the backend is asked for until it comes', async () => {
   expect(vi.getTimerCount()).toBe(0)
 })
 
+test('words stand on the first screens also where the backend is silent', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { texts } = setup()
+  void texts.start()
+  await vi.advanceTimersByTimeAsync(1_000)
+  await vi.waitFor(() => expect(texts.t('TO_SIGN_IN_OR')).toBe('to sign in, or'))
+})
+
 test('the newest choice counts when the texts of an older one arrive late', async () => {
   const { texts, backend } = setup()
   const older = texts.changeLanguage('fr')

@@ -2,6 +2,7 @@ import { computed, shallowReactive, shallowRef } from 'vue'
 import { askAgain } from '../screens/askAgain'
 import { Lifetime } from '../screens/Lifetime'
 import type { Services } from '../services'
+import { settledWithin } from '../settledWithin'
 import { askOnce } from '../values/askOnce'
 import { renew } from '../values/copy'
 import { recordOf, type Reader } from '../values/reader'
@@ -14,6 +15,9 @@ import { fetchLaterTexts, laterTexts } from './laterTexts'
 
 /** The backend leaves a text out by sending null. */
 type Table = Readonly<Record<string, unknown>>
+
+/** Milliseconds after which built-in English stands in for texts of the backend that don't come. */
+const PATIENCE = 1_000
 
 /** Every text of the app by its key: in the active language, else in English, else the key itself. */
 export class TextService {
@@ -88,11 +92,10 @@ export class TextService {
   /** Asks the backend for its English texts until it has them: without, some words of the first screens are missing. */
   async start(): Promise<void> {
     const load = () => this.load('en')
-    await load().catch(() => {
-      // Nobody calls `refresh` before people have signed in.
-      this.standIn()
-      void askAgain(this.use, new Lifetime(), load)
-    })
+    const loaded = load()
+    // Nobody calls `refresh` before people have signed in.
+    void settledWithin(PATIENCE, loaded).then(() => this.tables.en ?? this.standIn())
+    await loaded.catch(() => void askAgain(this.use, new Lifetime(), load))
   }
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
