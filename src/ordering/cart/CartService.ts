@@ -2,7 +2,6 @@ import { shallowReactive } from 'vue'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
-import { addedSince, type OrderedDish } from './addedSince'
 import { withSpecialRequests } from './specialRequests'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
 import type { CartLine } from './cartLine'
@@ -234,21 +233,6 @@ export class CartService {
     if (cartId === this.state.cartId) this.clearCart(skipLog)
     else if (!skipLog) this.log([], savedBaskets.baskets.find(({ id }) => id === cartId)?.cart ?? [])
     return savedBaskets.remove(cartId)
-  }
-
-  /** Removes a basket that has become an order. What people have added since stays, in a basket of its own. */
-  leaveOrdered(cartId: string, ordered: readonly OrderedDish[]): Promise<void> {
-    const { savedBaskets } = this.use
-    const { accepted, isKept, lines, storeId } = this.state
-    const isPresent = cartId === this.state.cartId
-    const left = savedBaskets.baskets.find(({ id }) => id === cartId)
-    const added = addedSince(isPresent ? lines : (left?.cart ?? []), ordered, this.menu)
-    if (!added.length) return this.clearBasketAndCart(cartId, true)
-    // Tip, notes and the event to change were of the order.
-    const { cartId: id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes } = noCart()
-    const fresh = { id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes }
-    if (isPresent) this.begin({ accepted, cartId: id, isKept, lines: added, storeId })
-    return left ? savedBaskets.replace(cartId, { ...left, ...fresh, cart: added }) : Promise.resolve()
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */

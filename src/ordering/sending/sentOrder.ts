@@ -2,7 +2,7 @@ import { LONGEST_WAY } from '../../foundation/http/reply'
 import { aFlag, aNumber, anAmount, anId, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { Trade } from '../../orders/records/trade'
 import { placedAt } from '../../orders/tracking/countdown'
-import type { OrderedDish } from '../cart/addedSince'
+import type { OrderedDish } from './addedSince'
 
 /** A basket that became an order. */
 export interface OrderedBasket {

@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { Cart } from '../../ordering/cart/noCart'
+import { leaveOrdered } from '../../ordering/sending/leaveOrdered'
 import {
   isLikeIt,
   mayHoldMoney,
@@ -75,13 +76,14 @@ async function endOrder(
 
 /** Takes out of the basket what another tab has ordered. False: it has ordered nothing of it. */
 async function leaveOrderedElsewhere(
-  { cart, notices, sentOrder, texts }: Services,
+  use: Services,
   screen: Pick<OrderScreen, 'showOrder'>,
 ): Promise<boolean> {
+  const { cart, notices, sentOrder, texts } = use
   const ordered = await sentOrder.orderedElsewhere(cart.state.cartId)
   if (!ordered) return false
   void notices.alert(texts.t('THIS_BASKET_WAS_ORDERED_ALREADY___'), texts.t('NOTICE'))
-  void cart.leaveOrdered(ordered.cartId, ordered.dishes)
+  void leaveOrdered(use, ordered)
   screen.showOrder(null)
   return true
 }

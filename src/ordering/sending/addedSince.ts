@@ -1,5 +1,5 @@
-import type { CartLine } from './cartLine'
-import { sizedLine, type LineMenu } from './quantity'
+import type { CartLine } from '../cart/cartLine'
+import { sizedLine, type LineMenu } from '../cart/quantity'
 
 /** Units of a dish that were ordered. */
 export type OrderedDish = Pick<CartLine, 'menuItemLevelId' | 'quantity'>
