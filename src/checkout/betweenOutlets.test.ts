@@ -204,34 +204,40 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   expect(plansOf(next, await screensOf(next).checkout(KITCHEN))).toEqual(usual)
 })
 
+/** What each allowance pays. */
+const payers = ({ tenders }: CheckoutCtrl) => tenders.split.allowances.creditAllowanceMap
+
+/** Who pays at the checkout, and what people hear there, once the app was killed. */
+async function startAnew({ backend, disk }: Awaited<ReturnType<typeof atTwoOutlets>>) {
+  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
+  next.services.loading.reach('drawn')
+  await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
+  const ctrl = await screensOf(next).checkout(KITCHEN)
+  return [payers(ctrl), next.said()]
+}
+
 it('lets a voucher pay until its basket is ordered, also beside the company, or until it no longer holds', async () => {
   const phone = await atTwoOutlets()
-  const { backend, disk, open, services } = phone
-  const payers = ({ tenders }: CheckoutCtrl) => tenders.split.allowances.creditAllowanceMap
+  const { backend, open, services } = phone
   const first = await open.checkout(KITCHEN)
   await first.voucher.check('HARBOUR-TREAT')
   await open.basket(KITCHEN)
   const again = await open.checkout(KITCHEN)
   expect(payers(again)).toEqual({ 9: 300 })
 
-  const startAnew = async () => {
-    const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
-    next.services.loading.reach('drawn')
-    await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
-    const ctrl = await screensOf(next).checkout(KITCHEN)
-    return [payers(ctrl), next.said()]
-  }
-  expect(await startAnew()).toEqual([{ 9: 300 }, []])
+  expect(await startAnew(phone)).toEqual([{ 9: 300 }, []])
+  // The line is back before the price comes.
   backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
-  expect(await startAnew()).toEqual([{}, []])
-  backend.faults.clear()
+  backend.faults.set('/cart', { kind: 'late', milliseconds: 200 })
+  setTimeout(() => backend.faults.clear(), 100)
+  expect(await startAnew(phone)).toEqual([{}, []])
   const maya = personAt(backend.site, 'Maya')
   const { vouchers } = maya
   maya.vouchers = {}
   const ended = [{ 1: 800 }, ['The code you entered is invalid']]
-  expect(await startAnew()).toEqual(ended)
+  expect(await startAnew(phone)).toEqual(ended)
   maya.vouchers = { 'HARBOUR-TREAT': { ...vouchers['HARBOUR-TREAT']!, amountSpent: 300 } }
-  expect(await startAnew()).toEqual(ended)
+  expect(await startAnew(phone)).toEqual(ended)
   maya.vouchers = vouchers
 
   again.tenders.wishes.useAllowance(maya.allowances[0]!, true)
@@ -242,6 +248,28 @@ it('lets a voucher pay until its basket is ordered, also beside the company, or 
   const sent = backend.requestsTo('/trade/add').at(-1)!
   const paid = { couponId: 'HARBOUR-TREAT', creditAllowanceMap: { 1: 800, 9: 300 } }
   expect(await sent.clone().json()).toMatchObject(paid)
+})
+
+it.each([
+  ['nobody pays', { closeHour: 14 }, {}],
+  ['the company pays', {}, { 1: 800 }],
+  ['nothing is left of what the company pays', { amountSpent: 800 }, { 1: 0 }],
+])('brings a voucher back with its time, after a look at one at which %s', async (_what, company, others) => {
+  const phone = await atTwoOutlets()
+  const maya = personAt(phone.backend.site, 'Maya')
+  Object.assign(maya.allowances[0]!, company)
+  maya.vouchers['HARBOUR-TREAT']!.closeHour = 14
+  const ctrl = await phone.open.checkout(KITCHEN)
+  await ctrl.voucher.check('HARBOUR-TREAT')
+  const lookAt = async (time: string) => {
+    phone.answers.push(at(time))
+    await ctrl.time.change()
+    await passTime(QUIET)
+    return [payers(ctrl), phone.said()]
+  }
+  expect(await lookAt('15:00')).toEqual([others, []])
+  expect(await startAnew(phone)).toEqual([others, []])
+  expect(await lookAt('12:00')).toEqual([{ 9: 300 }, []])
 })
 
 it('begins with what an order had that is changed, and keeps what people choose in its place', async () => {
