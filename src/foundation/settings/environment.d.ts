@@ -1,5 +1,4 @@
 interface ImportMetaEnv {
-  readonly VITE_BUILD?: string
   readonly VITE_MAP_KEY?: string
   readonly VITE_STORAGE_KEY?: string
   readonly VITE_STORAGE_OLD_NONCE?: string
