@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** The keys of this machine's demonstration build. They are made once and stay out of the repository. */
+/** The keys of what the app stores. They are made once and stay out of the repository. */
 export function writeSettings() {
   const file = join(import.meta.dirname, '../.env.local')
   const written = existsSync(file) ? readFileSync(file, 'utf8') : ''
@@ -10,5 +10,6 @@ export function writeSettings() {
   const missing = Object.entries(keys).filter(([name]) => !written.includes(`${name}=`))
   if (!missing.length) return
   const lines = missing.map(([name, bytes]) => `${name}=${randomBytes(bytes).toString('base64')}\n`)
-  writeFileSync(file, written + lines.join(''), { mode: 0o600 })
+  // What somebody wrote may end without a line break.
+  writeFileSync(file, lines.join('') + written, { mode: 0o600 })
 }
