@@ -90,7 +90,8 @@ export class PreferencesCtrl {
     const { activationEmailSent, message = '' } = reply
     if (activationEmailSent) void notices.alert(texts.lookUp(message), texts.t('SUCCESS'))
     const password = activationEmailSent ? '' : form.password
-    await navigation.go('app.login', { email: form.email, password })
+    // The account is there, even if the code of this screen can't be had.
+    await navigation.go('app.login', { email: form.email, password }).catch(() => {})
   }
 
   private async findCountry(): Promise<void> {

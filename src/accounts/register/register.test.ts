@@ -151,6 +151,13 @@ test('an account that waits for the link in an e-mail is not signed in', async (
   expect(where()).toMatchObject({ name: 'app.login', params: { email: jo.email, password: '' } })
 })
 
+test('an account is made also where the screen after it can’t be fetched', async () => {
+  const { created, preferences, services, shown } = await open()
+  vi.spyOn(services.navigation, 'go').mockRejectedValueOnce(new Error('Failed to fetch the module'))
+  await preferences.verificationCheck()
+  expect([created(), shown]).toEqual([1, []])
+})
+
 test('the address is proved by a code where the caterer wants it', async () => {
   const { backend, created, preferences, services, shown } = await open({}, { emailVerificationNeeded: true })
   const { sent } = backend.site.mailedCodes
