@@ -12,6 +12,7 @@ export interface Edition extends EditionTheme {
   splashScreenPartnerName: string
   /** Tells this edition's pictures from those of others. */
   partnerFilename: string
+  /** The logo, in `public/img/icon/`. Without it, the app's name stands in its place. */
   iconImage: string
   splashImage: string
   /** Begins the person's id in the support chat. */
