@@ -37,6 +37,32 @@ test('people have the usual in two taps, and one outlet’s dishes in a basket',
   await page.locator('ion-modal').getByRole('heading', { name: 'Oat cookie' }).waitFor()
 })
 
+test('a heart takes one tap at a time, and stays as it was unless the backend agrees', async () => {
+  const { address, backend, loseNetwork, page } = await openApp()
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await page.goto(`${address}/login?t=session-of-maya`)
+  const lunch = page.getByRole('button', { name: 'this order as favourite: Garden bowl' })
+  await lunch.waitFor()
+  backend.faults.set('/trade/setFavouriteOrder', { kind: 'late', milliseconds: 1_000 })
+  await lunch.tap()
+  // A walk would wait until the heart takes taps again.
+  await lunch.tap({ force: true })
+  await button('Mark this order as favourite: Miso salmon bowl').tap()
+  await button('Mark this order as favourite: Garden bowl').waitFor()
+  await button('Favourite order. Unmark this order as favourite: Miso salmon bowl').waitFor()
+  expect(backend.requestsTo('/trade/setFavouriteOrder')).toHaveLength(2)
+
+  await button('Order').tap()
+  const coffee = button('Mark Corner Coffee store as favourite')
+  backend.faults.set('/store/updateFavourite', { kind: 'refused', status: 500 })
+  await coffee.tap()
+  await page.getByText('Error changing favourites').waitFor()
+  await loseNetwork()
+  await coffee.tap()
+  await page.getByText('No network connectivity').waitFor()
+  await coffee.waitFor()
+})
+
 test('a search finds dishes and outlets, and is there again when people come back', async () => {
   const { address, page } = await openApp()
   await page.goto(`${address}/login?t=session-of-maya`)

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
@@ -8,7 +8,6 @@ import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import { whenIdle } from '../foundation/whenIdle'
 import { enterStore } from '../outlets/enterStore'
-import { FavouriteStores } from '../outlets/FavouriteStores'
 import { cardsOf, storesFor } from '../outlets/siteStores'
 import type { StoreCard } from '../outlets/storeCards'
 import { OrderCardsCtrl } from '../home/landing/orders/OrderCardsCtrl'
@@ -28,9 +27,6 @@ export class FavouritesCtrl {
   readonly taps: FavouriteTaps
   readonly cart: StoreCartCtrl
   readonly orders: OrderCardsCtrl
-  readonly hearts: FavouriteStores
-  /** Dishes whose heart is on its way to the backend: it takes no other tap. */
-  readonly saving = reactive(new Set<number>())
   private readonly state: { chosen: Section | null }
   private readonly clock: { readonly now: Date }
   private readonly list: DishList
@@ -56,7 +52,6 @@ export class FavouritesCtrl {
     this.cart = new StoreCartCtrl(use, screen, this)
     const wants = (order: Parameters<Finds['hasOrder']>[0]) => this.finds.hasOrder(order)
     this.orders = new OrderCardsCtrl(use, life, { wants })
-    this.hearts = new FavouriteStores(use, life)
     this.start()
   }
 
@@ -158,17 +153,8 @@ export class FavouritesCtrl {
   }
 
   async mark({ id }: MenuItem): Promise<void> {
-    const { favouriteItems, notices } = this.use
-    if (this.saving.has(id)) return
-    this.saving.add(id)
-    try {
-      await favouriteItems.updateMenuItemFavourite(id)
-      this.finds.onMark?.()
-    } catch {
-      if (!this.screen.life.ended) notices.toastFailure('ERROR_CHANGING_FAVOURITES')
-    } finally {
-      this.saving.delete(id)
-    }
+    await this.use.favouriteItems.updateMenuItemFavourite(id)
+    this.finds.onMark?.()
   }
 
   less(item: MenuItem): void {

@@ -8,6 +8,7 @@ import { passTime } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { at, daily } from '../../testing/times'
 import { visit } from '../../testing/visit'
+import { NoAnswer } from '../foundation/http/reply'
 import { getDateString } from '../foundation/values/time'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { FavouritesCtrl } from './FavouritesCtrl'
@@ -102,14 +103,14 @@ it('lets the first dish join the outlet’s open basket, and no dish of another 
   expect(cart.state.storeId).toBe(12)
 })
 
-it('takes a heart back once, and keeps the card of a heart that didn’t reach the backend', async () => {
-  const { backend, ctrl, dish, names, said } = await openFavourites()
-  const { item } = dish('Garden bowl')
-  await Promise.all([ctrl.mark(item), ctrl.mark(item), passTime(500)])
+it('takes the card away with its heart, but not before the backend knows', async () => {
+  const { backend, ctrl, dish, names } = await openFavourites()
+  await Promise.all([ctrl.mark(dish('Garden bowl').item), passTime(500)])
   expect(names()[0]).toBe('Turkey club')
   backend.faults.set('/customer/updateMenuItemFavourite', { kind: 'offline' })
-  await Promise.all([ctrl.mark(dish('Turkey club').item), passTime(500)])
-  expect([names()[0], said()]).toEqual(['Turkey club', ['Error changing favourites']])
+  const lost = expect(ctrl.mark(dish('Turkey club').item)).rejects.toThrow(NoAnswer)
+  await Promise.all([lost, passTime(500)])
+  expect(names()[0]).toBe('Turkey club')
 })
 
 it('finds by name, cuisine and outlet, and opens where it has found something', async () => {

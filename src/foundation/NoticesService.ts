@@ -21,8 +21,9 @@ export class NoticesService {
     this.use.platform.dialogs.toast(message, TOAST_TIME)
   }
 
-  /** Says briefly that a small thing didn't work. Without a network, that is why. */
-  toastFailure(failure: TextKey): void {
+  /** Says briefly that a small thing didn't work. Without a network, that is why. Of a changed account it says nothing. */
+  toastFailure(failure: TextKey, reply: unknown): void {
+    if (reply instanceof AccountChanged) return
     const { platform, texts } = this.use
     this.toast(texts.t(platform.network.isOnline() ? failure : 'NO_NETWORK_CONNECTIVITY'))
   }

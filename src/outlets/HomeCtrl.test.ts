@@ -40,15 +40,10 @@ async function openList(changes: Record<string, Partial<StoreRecord>> = {}, orde
 }
 
 it('puts open stores first, then favourites, and follows a heart', async () => {
-  const { backend, card, ctrl, names, said } = await openList()
+  const { card, names, services } = await openList()
   expect(names()).toEqual(usual)
-  const grill = card('Harbour Grill')
-  await Promise.all([ctrl.favourites.change(grill), ctrl.favourites.change(grill)])
+  await services.stores.updateFavourite(card('Harbour Grill'))
   expect(names()).toEqual(['Green Kitchen', 'Harbour Grill', 'Corner Coffee', 'Noodle Bar'])
-  backend.faults.set('/store/updateFavourite', { kind: 'offline' })
-  await ctrl.favourites.change(grill)
-  expect(card('Harbour Grill').favourite).toBe(true)
-  expect(said()).toEqual(['SUCCESSFULLY_SAVED_TO_FAVOURITES', 'Error changing favourites'])
 })
 
 it('is the same list again for somebody who comes back from a store that is only scanned at', async () => {

@@ -3,7 +3,6 @@ import { openLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { enterStore } from './enterStore'
-import { FavouriteStores } from './FavouriteStores'
 import type { StoreSearch } from './search/SearchField'
 import { RecentSearches, type RecentSearch } from './search/RecentSearches'
 import type { StoreCard } from './storeCards'
@@ -20,7 +19,6 @@ export class HomeCtrl {
   })
   readonly list: StoreList
   readonly filters: StoreFilterCtrl
-  readonly favourites: FavouriteStores
   private readonly searches: RecentSearches
   private recentSearches: readonly RecentSearch[] = []
 
@@ -40,7 +38,6 @@ export class HomeCtrl {
     if (filters.order === 'seeking') filters.order = 'usual'
     this.list = new StoreList(use, type, filters)
     this.filters = new StoreFilterCtrl(use, life, this.list)
-    this.favourites = new FavouriteStores(use, life)
     this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
     chosenPlace.choose()
     actions.record('access page', { page: 'Home' })

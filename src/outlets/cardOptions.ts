@@ -15,7 +15,6 @@ export function cardOptions(
   return {
     orderType,
     now,
-    favourite: stores.isStoreFavourite(store),
     week,
     opening: { ...opening, reOpenTime },
     slot: stores.getAvgTime(store),

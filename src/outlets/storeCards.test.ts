@@ -14,7 +14,6 @@ function cardsOf(fields: ReceivedStore, options: Partial<CardOptions> = {}) {
   return buildCards(store, {
     orderType: orderAhead,
     now,
-    favourite: false,
     week: getOpeningHoursStructure(store, now, english),
     opening: { isOpen: true, reOpenTime: '' },
     slot: wait,

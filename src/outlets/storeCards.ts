@@ -27,7 +27,6 @@ export interface StoreCard extends OfStore {
   description: string
   /** File below `<imgUrl>/stores/`; empty when the store has none. */
   backgroundImageFilename: string
-  favourite: boolean
   /** Today's short name, then its opening hours. Empty when nothing is known of today. */
   openingHours: string[]
   label: UnstaffedKind | 'VIEW_ONLY' | 'PICKUP_AND_DELIVERY' | 'SCAN' | ''
@@ -55,7 +54,6 @@ export interface StoreCard extends OfStore {
 export interface CardOptions {
   orderType: number
   now: Date
-  favourite: boolean
   week: readonly OpeningHoursDay[]
   opening: StoreOpenDetails
   slot: PrepTimeSlot | null
@@ -77,10 +75,7 @@ export function buildCards(store: Store, options: CardOptions): StoreCard[] {
 
 const cateringPictures: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.scheduledHospitality]
 
-function cardOf(
-  store: Store,
-  { orderType, now, favourite, week, opening, translate }: CardOptions,
-): StoreCard {
+function cardOf(store: Store, { orderType, now, week, opening, translate }: CardOptions): StoreCard {
   const catering = cateringPictures.includes(orderType)
   const picture = catering ? store.hospitalityImageFilename : store.secondaryImageFilename
   const rating = store.rating ?? 0
@@ -90,7 +85,6 @@ function cardOf(
     description: store.description ?? '',
     backgroundImageFilename: picture ?? '',
     storeOptionalResources: store.storeOptionalResources,
-    favourite,
     openingHours: hoursOfToday(week, now, translate),
     label: '',
     rating: rating > 0 ? rating.toFixed(1) : '',

@@ -9,7 +9,6 @@ import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { whenIdle } from '../foundation/whenIdle'
-import { FavouriteStores } from '../outlets/FavouriteStores'
 import { Scanning } from '../customisation/scanning/Scanning'
 import { StoreCartCtrl } from './cart/StoreCartCtrl'
 import { tellSoldOut } from '../ordering/cart/tellSoldOut'
@@ -37,7 +36,6 @@ export class StoreCtrl {
   readonly cards: DishCards
   readonly taps: DishTaps
   readonly scanning: Scanning
-  readonly favourites: FavouriteStores
   /** Shows one alert about sold-out dishes at a time, so that they don't pile up on a phone that nobody looks at. */
   private readonly telling = new Busy()
 
@@ -61,7 +59,6 @@ export class StoreCtrl {
       dishes: this.taps,
       show: (scanned) => this.parts.showScanned(scanned),
     })
-    this.favourites = new FavouriteStores(use, life)
     screen.onBack(() => this.back())
     if (use.stores.getStore(this.storeId)) void this.open()
     else void this.turnAway()

@@ -100,18 +100,16 @@ export class StoresService {
     return this.state.knowsFavourites
   }
 
-  /** Marks a store, or takes its mark away. Nothing changes unless the backend agrees. */
-  async updateFavourite(store: Pick<Store, 'id'>): Promise<unknown> {
+  /** Marks a store, or takes its mark away. Rejects unless the backend agrees. */
+  async updateFavourite(store: Pick<Store, 'id'>): Promise<void> {
     const favourite = !this.isStoreFavourite(store)
     const reply = await this.use.accountBackend.post('/store/updateFavourite', {
       storeId: store.id,
       favourite,
     })
-    if (reply) {
-      const others = this.state.favourites.filter((id) => id !== store.id)
-      this.state.favourites = favourite ? [...others, store.id] : others
-    }
-    return reply
+    if (!reply) await Promise.reject(reply)
+    const others = this.state.favourites.filter((id) => id !== store.id)
+    this.state.favourites = favourite ? [...others, store.id] : others
   }
 
   readonly isStoreFavourite = (store: ListedStore): boolean =>

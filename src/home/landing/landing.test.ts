@@ -4,6 +4,7 @@ import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { personAt } from '../../../testing/people'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { NoAnswer } from '../../foundation/http/reply'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { OlderCtrl } from './older/OlderCtrl'
 import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
@@ -106,7 +107,7 @@ test('nobody waits for the name of a dish that has left the menu', async () => {
 })
 
 test('a heart whose answer got lost isn’t sent again: the backend says how things are', async () => {
-  const { asked, backend, life, services, shown } = await start()
+  const { asked, backend, life, services } = await start()
   const ctrl = new OrderCardsCtrl(services, life)
   await vi.waitFor(() => expect(ctrl.cards[1]?.name).toBe('Miso salmon bowl'))
   const hearts = () => ctrl.cards.map(({ isFavourite }) => isFavourite)
@@ -114,14 +115,14 @@ test('a heart whose answer got lost isn’t sent again: the backend says how thi
   expect(hearts()).toEqual([true, true])
 
   backend.faults.set('/trade/setFavouriteOrder', { kind: 'offline' })
-  await ctrl.mark(ctrl.cards[0]!)
+  await expect(ctrl.mark(ctrl.cards[0]!)).rejects.toThrow(NoAnswer)
   expect([asked('/trade/setFavouriteOrder'), asked('/trade/getFavouriteOrder')]).toEqual([2, 2])
-  expect([hearts(), shown.length]).toEqual([[true, true], 1])
+  expect(hearts()).toEqual([true, true])
 
   // What the phone keeps is older than the second heart.
   backend.faults.set('*', { kind: 'offline' })
-  await ctrl.mark(ctrl.cards[0]!)
-  expect([hearts(), shown.length]).toEqual([[true, true], 2])
+  await expect(ctrl.mark(ctrl.cards[0]!)).rejects.toThrow(NoAnswer)
+  expect(hearts()).toEqual([true, true])
 })
 
 test('sections come from the top down, and wait no longer than three seconds for an answer', async () => {

@@ -1,6 +1,5 @@
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Store } from '../../../catalogue/records/store'
-import { Busy } from '../../../foundation/screens/Busy'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { REORDER_DISABLED_BUILDINGS } from '../../../foundation/settings/clients/buildings'
@@ -52,7 +51,6 @@ export class OrderCardsCtrl {
     dishes: [] as readonly PopularDish[],
   })
   readonly ordering: ExpressTaps<string>
-  readonly marking = new Busy<string>()
 
   private readonly orders = computed(() => {
     const { wants = () => true } = this.choice
@@ -129,24 +127,15 @@ export class OrderCardsCtrl {
     else actions.record('reorder disabled', { building: buildings.getBuildingId() }, true)
   }
 
-  async mark({ id, order }: OrderCard): Promise<void> {
-    await this.marking.run(() => ('menuItemId' in order ? this.markDish(order) : this.markOrder(order)), id)
-  }
-
-  private async markDish({ menuItemId }: PopularDish): Promise<void> {
-    const { favouriteItems, notices } = this.use
-    await favouriteItems
-      .updateMenuItemFavourite(menuItemId)
-      .catch(() => notices.toastFailure('ERROR_CHANGING_FAVOURITES'))
-  }
-
-  private async markOrder({ id }: RecentOrder): Promise<void> {
-    const { notices, orders } = this.use
-    try {
-      await orders.toggleFavouriteOrder(id)
-      await orders.lastTenOrders()
-    } catch {
-      notices.toastFailure('ERROR_CHANGING_FAVOURITES')
+  /** Marks the order or the dish as a favourite, or no longer as one. */
+  async mark({ order }: OrderCard): Promise<void> {
+    const { favouriteItems, orders } = this.use
+    if ('menuItemId' in order) {
+      await favouriteItems.updateMenuItemFavourite(order.menuItemId)
+    } else {
+      await orders.toggleFavouriteOrder(order.id)
+      // The backend may list other orders now. The heart doesn't wait for them.
+      orders.lastTenOrders().catch(() => {})
     }
   }
 
