@@ -1,7 +1,7 @@
+import { toggled } from '../../src/foundation/values/lists'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import type { BuildingRecord } from '../site/buildings'
-import { toggled } from '../site/lists'
 
 const LOCKED = 2
 

@@ -1,6 +1,6 @@
+import { toggled } from '../../src/foundation/values/lists'
 import { body, signedIn, type Family } from '../family'
 import type { Customer } from '../../src/customer/customer'
-import { toggled } from '../site/lists'
 
 /** Choices of a customer: what they prefer, mark and read. */
 const customerChoices: Family = (app) => {

@@ -1,8 +1,8 @@
 import { holds, periodsOn, splitByDay } from '../../src/catalogue/times/dayPeriods'
 import { minuteOfDay } from '../../src/foundation/values/days'
+import { toggled } from '../../src/foundation/values/lists'
 import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
 import { body, signedIn, storeOf, type Family } from '../family'
-import { toggled } from '../site/lists'
 
 const store: Family = (app, site) => {
   /** Outlets of the customer's sites. Somebody who has joined none yet may look around everywhere. */

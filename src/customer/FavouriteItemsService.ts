@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { Services } from '../foundation/services'
+import { toggled } from '../foundation/values/lists'
 import { aNumber, listOrNothing } from '../foundation/values/reader'
 
 /** The dishes that the customer has marked with a heart. */
@@ -33,7 +34,6 @@ export class FavouriteItemsService {
       favourite,
     })
     if (!reply) await Promise.reject(reply)
-    const others = this.state.favouriteItems.filter((id) => id !== menuItemId)
-    this.state.favouriteItems = favourite ? [...others, menuItemId] : others
+    this.state.favouriteItems = toggled(this.state.favouriteItems, menuItemId, favourite)
   }
 }

@@ -1,3 +1,4 @@
+import { toggled } from '../../foundation/values/lists'
 import type { FilterChange, MenuFilters } from './MenuFilterService'
 
 /** Names of the filters that are lists of choices. */
@@ -7,9 +8,8 @@ export type LimitedNutrient = keyof MenuFilters['nutrientThreshold']
 export const withChoice =
   (filter: ChoiceFilter, id: string, chosen: boolean): FilterChange =>
   (filters) => {
-    const others = filters[filter].filter((one) => one !== id)
+    const all = toggled(filters[filter], id, chosen)
     // The order is that of the backend's answer: nothing changes its place then.
-    const all = chosen ? [...others, id] : others
     return { [filter]: all.toSorted((one, other) => Number(one) - Number(other)) }
   }
 

@@ -3,7 +3,7 @@ import { renew } from '../../foundation/values/copy'
 import { dateText } from '../../foundation/values/dateText'
 import { ifRefused } from '../../foundation/http/AccountChanged'
 import { NoAnswer } from '../../foundation/http/reply'
-import { idFilterComparator } from '../../foundation/values/lists'
+import { idFilterComparator, toggled } from '../../foundation/values/lists'
 import type { Services } from '../../foundation/services'
 import { aNumber, listOrNothing, type Reader } from '../../foundation/values/reader'
 import { ALWAYS_OPEN_BUILDINGS } from '../../foundation/settings/clients/stores'
@@ -108,8 +108,7 @@ export class StoresService {
       favourite,
     })
     if (!reply) await Promise.reject(reply)
-    const others = this.state.favourites.filter((id) => id !== store.id)
-    this.state.favourites = favourite ? [...others, store.id] : others
+    this.state.favourites = toggled(this.state.favourites, store.id, favourite)
   }
 
   readonly isStoreFavourite = (store: ListedStore): boolean =>

@@ -48,6 +48,12 @@ export function idFilterComparator(a: unknown, b: unknown): boolean {
   return String(a) === String(b)
 }
 
+/** The list with `entry` in it once, or without it. */
+export function toggled<Element>(list: readonly Element[], entry: Element, wanted: boolean): Element[] {
+  const others = list.filter((other) => other !== entry)
+  return wanted ? [...others, entry] : others
+}
+
 /** Whether exactly one element is active. */
 export function oneActive(list: readonly { isActive?: boolean }[]): boolean {
   return list.filter((element) => element.isActive === true).length === 1

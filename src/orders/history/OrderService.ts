@@ -15,7 +15,7 @@ import {
   recordOf,
 } from '../../foundation/values/reader'
 import { renew } from '../../foundation/values/copy'
-import { unitsBy } from '../../foundation/values/lists'
+import { toggled, unitsBy } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
 import type { PastLine, PastMenu } from './pastLine'
 import { lastLines, recentOrders, type RecentOrder, type TradeMenuItemLevel } from './recentOrders'
@@ -167,10 +167,9 @@ export class OrderService {
   }
 
   async setFavouriteOrder(favouriteTradeId: number): Promise<unknown> {
+    const favourite = !this.state.favouriteOrderIds.includes(favouriteTradeId)
     const reply = await this.use.accountBackend.post('/trade/setFavouriteOrder', { favouriteTradeId })
-    const { favouriteOrderIds: ids } = this.state
-    const others = ids.filter((id) => id !== favouriteTradeId)
-    this.state.favouriteOrderIds = others.length < ids.length ? others : [...ids, favouriteTradeId]
+    this.state.favouriteOrderIds = toggled(this.state.favouriteOrderIds, favouriteTradeId, favourite)
     return reply
   }
 
