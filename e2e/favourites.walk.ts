@@ -54,13 +54,15 @@ test('a heart takes one tap at a time, and stays as it was unless the backend ag
 
   await button('Order').tap()
   const coffee = button('Mark Corner Coffee store as favourite')
-  backend.faults.set('/store/updateFavourite', { kind: 'refused', status: 500 })
-  await coffee.tap()
-  await page.getByText('Error changing favourites').waitFor()
+  await coffee.waitFor()
   await loseNetwork()
   await coffee.tap()
   await page.getByText('No network connectivity').waitFor()
-  await coffee.waitFor()
+  await page.context().setOffline(false)
+  backend.faults.set('/store/updateFavourite', { kind: 'refused', status: 500 })
+  await coffee.tap()
+  await page.getByText('Error changing favourites').waitFor()
+  expect(await coffee.count()).toBe(1)
 })
 
 test('a search finds dishes and outlets, and is there again when people come back', async () => {

@@ -76,8 +76,8 @@ app.provide(servicesKey, services)
 void services.navigation.opened.then(() => app.mount('#app'))
 void services.loading.reached('drawn').then(async () => {
   await startIonic()
-  // Without a network nobody could fetch the alert that says so.
-  await import('./platform/browser/overlays').catch(() => {})
+  // Without a network nobody could fetch the alert or the notice that says so.
+  await import('./platform/browser/notice').catch(() => {})
 })
 
 setTimeout(() => void fetchScreens(), 10_000)
