@@ -75,12 +75,16 @@ it('takes up the basket that the phone keeps, and follows every change', async (
   expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
 })
 
-it('gives way to the menu when people step back to it from its order', async () => {
+it.each([
+  ['an order', 'app.latest-order'],
+  ['one that waits for a network', 'app.offline-orders'],
+  ['an event’s order that was changed', 'app.receipts'],
+] as const)('gives way to the menu when people step back to it from %s', async (_order, shownOn) => {
   const { open, services } = await openBasket('lunch')
   const { cart, navigation } = services
   await cart.clearBasketAndCart(cart.state.cartId)
   const comeBack = async () => {
-    await navigation.go('app.latest-order')
+    await navigation.go(shownOn)
     navigation.back()
     await settled()
     const ctrl = new BasketCtrl(services, presentScreen(services, 'app.store-basket', new Lifetime()))

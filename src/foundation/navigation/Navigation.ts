@@ -57,9 +57,9 @@ export class Navigation {
     return this.visits.slice(first, this.position + 1)
   }
 
-  /** Whether people have just left that screen, even if the way back doesn't lead there. */
-  comesFrom(name: RouteName): boolean {
-    return this.left?.name === name
+  /** Whether people have just left one of these screens, even if the way back doesn't lead there. */
+  comesFrom(...names: RouteName[]): boolean {
+    return !!this.left && names.includes(this.left.name)
   }
 
   get previous(): Visit | null {
