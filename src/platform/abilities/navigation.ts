@@ -59,6 +59,8 @@ export interface Lifecycle {
   reload(): void
   /** Loads the page anew, and people stay where they are. */
   renew(): void
+  /** Whether this page was loaded anew, by `renew` or by the person. */
+  isRenewed(): boolean
   /** Whether the web server has another release by now than the one that runs, whose code may be gone. */
   isReplaced(): Promise<boolean>
   /** Sends the app to the background, where the phone has a button for it. */

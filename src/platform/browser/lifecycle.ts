@@ -23,6 +23,10 @@ export function pageLifecycle(): Lifecycle {
     onResume: (tell) => onVisibility('visible', tell),
     reload: () => onceOnline(() => location.replace('/')),
     renew: () => onceOnline(() => location.reload()),
+    isRenewed() {
+      const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+      return visit?.type === 'reload'
+    },
     async isReplaced() {
       // The new page takes the place of the old one in the browser's cache, too.
       const asked = fetch(location.href, { cache: 'reload', signal: AbortSignal.timeout(PATIENCE) })

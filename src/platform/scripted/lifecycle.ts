@@ -21,6 +21,7 @@ export function scriptedLifecycle(): Lifecycle & {
       this.reloads += 1
     },
     renew() {},
+    isRenewed: () => false,
     isReplaced: async () => false,
     leave() {
       this.leaves += 1
