@@ -92,7 +92,7 @@ export class NoticesService {
       { text: texts.t('CONTINUE'), answer: null, onTap: () => void (isBlocked = !open()) },
     ]
     await platform.dialogs.alert({ message: texts.t('THE_PAGE_IS_READY'), buttons, until })
-    if (isBlocked) await this.alert(texts.t('YOUR_BROWSER_HAS_BLOCKED_THE_PAGE___'))
+    if (isBlocked) void this.alert(texts.t('YOUR_BROWSER_HAS_BLOCKED_THE_PAGE___'))
   }
 
   openLink(link: string): void {

@@ -54,7 +54,7 @@ export interface Attempt {
   /** Takes the money from the gift card on the bill. Missing: the card has to be entered anew. */
   readonly redeem?: Redeem
   /** True: people have said that they pay once more, whatever becomes of an earlier payment. */
-  readonly paysAgain: boolean
+  paysAgain: boolean
   /** Money that was taken for an order of this basket that never came, in the lowest unit. */
   readonly taken: number
   /** The charge of this method for that order. Nobody is asked to pay it again. */

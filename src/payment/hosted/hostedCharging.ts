@@ -29,10 +29,7 @@ export function hostedCharging(provider: HostedProvider): Charging {
       const log = logOf(use, provider, what, keys.reference)
       log('listen for updates')
       const wait = new PaymentWait(use, result, keys, log)
-      if (page && !showPage(use, what, page, wait)) {
-        wait.end('over')
-        return forgetPayment(use, what)
-      }
+      if (page) showPage(use, what, page, wait)
       if (kit) {
         void wait.run(kit)
         what.life.after(result.patience, () => wait.isOpen && release(use, what))

@@ -70,6 +70,43 @@ it('asks whoever has left the screen before they pay anew', async () => {
   expect([said(), browser.opened.length, payer.paying]).toEqual([[mayHavePaid], 1, false])
 })
 
+const pages = [
+  ['multisafepay', 31],
+  ['worldlineblue', 201],
+  ['applePay', 241],
+] as const
+
+test.each(pages)('%s at %i: a page that never opened is no reason to ask', async (method, storeId) => {
+  const { browser, decide, payer, press, result, said } = await startLunch(method, storeId)
+  void press()
+  await settled()
+  browser.stayShut()
+  await settled()
+  expect([payer.paying, payer.isAwaited]).toEqual([false, false])
+  void press()
+  await settled()
+  expect([said(), new Set(browser.opened).size]).toEqual([[], 2])
+  await decide('paid')
+  expect(result()).toEqual([1, 1])
+})
+
+test.each(pages)('%s at %i: an earlier page that did open still is', async (method, storeId) => {
+  const { answers, browser, life, press, said, services } = await startLunch(method, storeId)
+  void press()
+  await settled()
+  life.end()
+  const { payer } = await openPayScreen(services)
+  answers.push('Pay again')
+  void press(method, payer)
+  await settled()
+  browser.stayShut()
+  await settled()
+  said()
+  void press(method, payer)
+  await settled()
+  expect(said()).toEqual([mayHavePaid])
+})
+
 it('takes no other order at the outlet for the one whose page was left', async () => {
   const { decide, life, press, result, services } = await startLunch()
   const { cart } = services

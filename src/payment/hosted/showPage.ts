@@ -10,8 +10,8 @@ export function release({ topUps }: Services, what: Purchase, reopen?: () => voi
 }
 
 /**
- * Opens the page of a payment. Somebody who has ordered there may open it again, and whoever pays anew closes it. False:
- * credit can't be bought, since there is no page.
+ * Opens the page of a payment. Somebody who has ordered there may open it again, and whoever pays anew closes it. If
+ * it never opens, nobody can have paid, and the wait is over.
  */
 export function showPage(
   use: Services,
@@ -19,21 +19,20 @@ export function showPage(
   address: string,
   wait: PaymentWait,
   opensOutside = false,
-): boolean {
+): void {
   const open = () => {
-    const page = opensOutside ? null : openPaymentPage(use, address)
-    if (page) wait.follow(page)
-    if (opensOutside) {
-      // A page in the phone's own browser doesn't say when it is closed. After a long silence, people may still pay there.
-      const outside = use.platform.browser.open(address, 'system')
-      void wait.result.then((end) => end !== 'late' && outside.close())
-    }
+    const page = opensOutside ? use.platform.browser.open(address, 'system') : openPaymentPage(use, address)
+    // A page in the phone's own browser doesn't say when it is closed. After a long silence, people may still pay there.
+    if (opensOutside) void wait.result.then((end) => end !== 'late' && page?.close())
+    else if (page) wait.follow(page)
     wait.prolong()
-    return page !== null
+    return page
   }
-  const isOpen = open()
-  if (isOrder(what.buys)) what.life.onEnd(() => wait.closePage())
-  else if (!isOpen) return false
+  const page = open()
   release(use, what, open)
-  return true
+  if (isOrder(what.buys)) what.life.onEnd(() => wait.closePage())
+  // Whoever pays again may have paid on an earlier page, and is asked at the next press, too.
+  if (isOrder(what.buys) && what.buys.paysAgain) return
+  if (page) page.follow({ neverOpened: () => wait.end('over') })
+  else wait.end('over')
 }

@@ -37,6 +37,7 @@ export async function leftPayment(
     (attempt.paysAgain && end === 'unknown') ||
     (await notices.confirm(warning, texts.t('NO_ANSWER_YET'), buttons, isOver))
   if (!paysAgain) return 'givenUp'
+  attempt.paysAgain = true
   await orderPayments.forget(store?.id)
   return paidBefore
 }

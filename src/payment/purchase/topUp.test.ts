@@ -104,6 +104,15 @@ test('the app was killed while the charge was sent: people are told, and nothing
   expect([later.shown.length, sent(phone.backend, 'buyCredit')]).toEqual([1, 1])
 })
 
+test('nobody waits for a payment whose page never opened', async () => {
+  const phone = await elodie()
+  const { topUps } = phone.services
+  const end = topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(topUps.state.awaited).not.toBe(null))
+  phone.browser.stayShut()
+  expect([await end, topUps.state.awaited]).toEqual(['refused', null])
+})
+
 test('paid on the provider’s page and heard of twice, after the wallet was left: credited once', async () => {
   const phone = await elodie()
   const { backend, services } = phone

@@ -25,8 +25,10 @@ export interface PageNews {
   address?(address: string): void
   /** The page has loaded. `body` reads the markup that it shows. */
   loaded?(address: string, body: () => Promise<string>): void
-  /** The person has closed it. */
+  /** The person has closed it, or it never opened. */
   closed?(): void
+  /** It never opened: the browser wanted a tap for it and got none, or has blocked it. `closed` comes, too. */
+  neverOpened?(): void
 }
 
 /** What the page's back and forward buttons lead through. */

@@ -6,12 +6,12 @@ afterEach(() => vi.unstubAllGlobals())
 
 test.each([
   { who: 'goes on', answer: 'Continue', address: 'https://pay.example/1', told: [], shown: true },
-  { who: 'gives up', answer: 'Cancel', address: '/pay/1', told: ['closed'], shown: false },
+  { who: 'gives up', answer: 'Cancel', address: '/pay/1', told: ['neverOpened', 'closed'], shown: false },
   {
     who: 'taps in vain',
     answer: 'Continue',
     address: '/pay/1',
-    told: ['closed'],
+    told: ['neverOpened', 'closed'],
     shown: false,
     words: /^Your browser has blocked/,
   },
@@ -28,7 +28,10 @@ test.each([
       if (who !== 'taps in vain') open.mockReturnValue(tab)
       return services.notices.askForTap(openNow, until)
     }).open(address, 'system')
-    const stop = page.follow({ closed: () => news.push('closed') })
+    const stop = page.follow({
+      closed: () => news.push('closed'),
+      neverOpened: () => news.push('neverOpened'),
+    })
 
     await vi.waitFor(() =>
       expect([news, tab.location.assign.mock.lastCall ?? []]).toEqual([told, shown ? [address] : []]),

@@ -34,7 +34,7 @@ function closable(address: string, askForTap: AskForTap): OpenPage {
   const following = new Set<() => void>()
   let giveUp = () => {}
   const isClosed = new Promise<void>((resolve) => (giveUp = resolve))
-  /** Null: people didn't want the page. */
+  /** Null: people didn't want the page, or the browser has blocked it. */
   const tab = new Promise<Window | null>((resolve) => {
     const open = () => {
       const opened = openTab(address)
@@ -56,7 +56,10 @@ function closable(address: string, askForTap: AskForTap): OpenPage {
       void tab.then((page) => {
         if (!isWanted) return
         if (page) stop = followTab(page, news)
-        else news.closed?.()
+        else {
+          news.neverOpened?.()
+          news.closed?.()
+        }
       })
       const end = () => {
         isWanted = false

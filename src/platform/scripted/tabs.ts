@@ -30,6 +30,12 @@ export class ScriptedTabs implements BrowserAbility {
     for (const news of this.followers) news.loaded?.(address, async () => body)
   }
 
+  /** The browser asks for a tap, and the person gives up. */
+  stayShut(): void {
+    for (const news of this.followers) news.neverOpened?.()
+    this.leave()
+  }
+
   /** The person closes the page. */
   leave(): void {
     const followers = [...this.followers]
