@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { Trade } from '../../src/orders/records/trade'
-import { hasFailed } from '../../src/orders/records/orderStates'
+import { hasFailed, ORDER_STATE } from '../../src/orders/records/orderStates'
 import type { Ride } from '../orders/couriers'
 import type { Payment } from '../orders/payment'
 import type { RedspotReservation } from '../orders/request'
@@ -38,9 +38,6 @@ const DAY = 24 * 60 * MINUTE
 export const FIRST = 4100
 const MAYA = 101
 const TOM = 103
-
-/** States that follow each other on the way through the kitchen: waiting, accepted, done. */
-const course: Record<number, number> = { 1: 3, 3: 6 }
 
 /** Every order of the site, the newest first. A change reaches the phones through the order's cloud document. */
 export class Trades {
@@ -89,16 +86,9 @@ export class Trades {
     return this.all.filter((trade) => trade.storeId === storeId)
   }
 
-  /** Moves the newest order one step on. After a finished one, the same comes again. */
-  advance(customerId = MAYA): TradeRecord | undefined {
-    const [trade] = this.all.filter((one) => one.customerId === customerId)
-    const state = trade && course[trade.state]
-    if (!trade || !state) return this.place(Date.now(), ['Garden bowl'], { state: 1, customerId })
-    const now = Date.now()
-    return this.change(trade.id, {
-      state,
-      ...(state === 6 ? { actualCompletionTime: now } : { responseTime: now }),
-    })
+  /** The kitchen finishes Maya's newest order. */
+  finish(): void {
+    this.change(this.of(MAYA)[0]!.id, { state: ORDER_STATE.done, actualCompletionTime: Date.now() })
   }
 
   change(id: number, changes: Partial<TradeRecord>): TradeRecord | undefined {

@@ -111,7 +111,7 @@ test('the order that shows is asked for until it is over, however many answers a
   await passTime(30_000)
   expect([asked(), ctrl.state.trouble, ctrl.known.value?.trade.state]).toEqual([2, expect.any(String), 3])
   backend.faults.clear()
-  backend.site.trades.advance()
+  backend.site.trades.finish()
   await passTime(30_000)
   expect([ctrl.state.trouble, ctrl.known.value?.trade.state]).toEqual([null, 6])
   const before = asked()

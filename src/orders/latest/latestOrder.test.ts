@@ -55,7 +55,7 @@ test('the running order is followed until it is done, and the banner with it', a
 
   await follow(trade, trade)
   await seen(1)
-  backend.site.trades.advance()
+  backend.site.trades.finish()
   await seen(2)
   expect(banner.latestOrderObject).toMatchObject({ message: 'YOUR_ORDER_HAS_BEEN_PREPARED', marker: 2 })
   expect(banner.countdown).toBeNull()
@@ -71,7 +71,7 @@ test('after a sign-out nobody hears of the last customer’s order, and the next
   await seen(1)
   await services.session.endSession('menu')
   expect(services.latestOrderBanner.latestOrderObject.id).toBe(0)
-  backend.site.trades.advance()
+  backend.site.trades.finish()
   await waits()
   expect(changes).toHaveLength(1)
   await follow(aTrade({ id: changes[0]!.id }))
@@ -120,7 +120,7 @@ test('a finished order that was closed stays away, also after a restart; the nex
   banner.dismissLatestOrder()
   expect(banner.latestOrderObject.id).toBe(trade.id)
 
-  backend.site.trades.advance()
+  backend.site.trades.finish()
   const done = await services.latestOrder.refreshLatestOrder()
   banner.createStatusMessage(done)
   banner.dismissLatestOrder()

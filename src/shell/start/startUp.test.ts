@@ -114,7 +114,7 @@ test('the running order stands at the foot of the screens until it is put away',
   await goesTo('app.latest-order')
   expect(frame.showsLatestOrder).toBe(false)
 
-  phone.backend.site.trades.advance()
+  phone.backend.site.trades.finish()
   await goesTo('app.before-home')
   await settled()
   expect(latestOrderBanner.latestOrderObject.orderCompleted).toBe(true)
