@@ -23,9 +23,9 @@ export interface Partner extends PartnerLinks {
   shareMessage?: string
 }
 
-export interface PartnerLinks extends StoreLinks, CountryLinks {}
+export interface PartnerLinks extends AppStoreLinks, CountryLinks {}
 
-interface StoreLinks {
+interface AppStoreLinks {
   appStore?: string | null
   googlePlay?: string | null
 }
@@ -41,7 +41,7 @@ interface CountryLinks {
   website?: string | null
 }
 
-const storeLinks = each(aText, 'appStore?', 'googlePlay?')
+const appStoreLinks = each(aText, 'appStore?', 'googlePlay?')
 
 const countryLinks = {
   ...each(aText, 'termsUrlEn?', 'termsUrlJa?', 'privacyUrlEn?', 'privacyUrlJa?'),
@@ -54,15 +54,15 @@ export const partnerReader = recordOf<Partner>({
   ...each(aText, 'imageHostPath', 'logoFilename', 'markerFilename', 'stripePublishableKey?', 'atatusApiKey?'),
   ...each(aText, 'facebook?', 'instagram?', 'shareMessage?'),
   'stripePublishableKeys?': tableOf(aText),
-  ...storeLinks,
+  ...appStoreLinks,
   ...countryLinks,
 })
 
-export const applicationReader = recordOf<PartnerApplication>(storeLinks)
+export const applicationReader = recordOf<PartnerApplication>(appStoreLinks)
 export const countryInformationReader = recordOf<PartnerCountryInformation>(countryLinks)
 
 /** The edition's own record. */
-export type PartnerApplication = StoreLinks
+export type PartnerApplication = AppStoreLinks
 
 /** Links that differ for the customer's country. */
 export type PartnerCountryInformation = CountryLinks
