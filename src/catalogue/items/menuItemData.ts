@@ -6,8 +6,8 @@ import { chosenIn, type SelectedModifiers } from './chosenModifiers'
 import { defaultChoices, givenChoices, keptChoices, quantitiesOf } from './startingChoices'
 
 /**
- * An item with the choices made in it. Each window, basket line and deal holds its own; a change makes a new one: `{
- * ...data, selectedQuantity: 2 }`. Prices, allergens and figures follow from it through `configuredItem`.
+ * An item with the choices made in it. Each window, basket line and deal holds its own; a change makes a new one.
+ * Prices, allergens and figures follow from it through `configuredItem`.
  */
 export interface MenuItemData {
   readonly menuItem: MenuItem
