@@ -2,7 +2,10 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { startPhone } from '../../../testing/phone'
 import { browserTabs } from './tabs'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 test.each([
   { who: 'goes on', answer: 'Continue', address: 'https://pay.example/1', told: [], shown: true },
@@ -41,3 +44,22 @@ test.each([
     stop()
   },
 )
+
+test('closes a tab that is just loading its next page, which Safari keeps at first', async () => {
+  vi.useFakeTimers()
+  let isLoading = true
+  const tab = {
+    closed: false,
+    document: {},
+    location: { assign() {} },
+    close: () => (tab.closed = !isLoading),
+  }
+  vi.stubGlobal('window', { open: () => tab })
+  browserTabs(async () => {})
+    .open('/sign-on', 'inApp')
+    .close()
+  await vi.advanceTimersByTimeAsync(100)
+  isLoading = false
+  await vi.runAllTimersAsync()
+  expect(tab.closed).toBe(true)
+})

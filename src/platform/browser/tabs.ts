@@ -29,6 +29,14 @@ function openTab(address: string): Window | null {
   return tab
 }
 
+/**
+ * A page of another host has lost its opener, and can only close itself. Safari keeps a tab that is just loading its next
+ * page, so it is asked twice.
+ */
+function closeTab(tab: Window): void {
+  for (const pause of [0, 1_000]) setTimeout(() => documentIn(tab) && tab.close(), pause)
+}
+
 /** Browsers open a page only soon after a tap, and Safari only within it: then people are asked to tap once more. */
 function closable(address: string, askForTap: AskForTap): OpenPage {
   const following = new Set<() => void>()
@@ -47,8 +55,7 @@ function closable(address: string, askForTap: AskForTap): OpenPage {
     close() {
       giveUp()
       for (const stop of following) stop()
-      // A page of another host has lost its opener, and can only close itself.
-      void tab.then((page) => page && documentIn(page) && page.close())
+      void tab.then((page) => page && closeTab(page))
     },
     follow(news) {
       let stop = () => {}
