@@ -13,8 +13,8 @@ export function browserTabs(askForTap: AskForTap): BrowserAbility {
     open(address, where) {
       const isForOtherApp = where === 'system' && /^(?!https?:)[a-z][\w+.-]*:/i.test(address)
       if (where !== 'ownView' && !isForOtherApp) return closable(address, askForTap)
-      if (where === 'ownView') location.assign(address)
-      else window.open(address, '_blank', 'noopener')
+      // Where another app takes the address, such as a phone number, the page stays.
+      location.assign(address)
       return { close() {}, follow: () => () => {} }
     },
   }
