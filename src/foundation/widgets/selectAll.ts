@@ -4,5 +4,5 @@
  */
 export function selectAll({ target }: Event): void {
   const field = target as HTMLInputElement
-  setTimeout(() => field.matches(':focus') && field.select())
+  setTimeout(() => document.activeElement === field && field.select())
 }
