@@ -1,22 +1,25 @@
 import { expect, test } from 'vitest'
 import { hasWebKit } from '../scripts/prepare.mjs'
 import { serveApp } from './app'
-import { openWebKit, see, tap } from './webkit'
+import { openWebKit } from './webkit'
 
 test.runIf(hasWebKit())('in the engine of iPhones, people order lunch, leave, and come back', async () => {
   const { address, backend } = await serveApp()
   const page = await openWebKit()
-  const orders = () => backend.site.trades.of(101).length
-  const before = orders()
+  const orders = () => backend.site.trades.of(101)
+  const before = orders().length
 
-  await page.get(`${address}/login?t=session-of-maya`)
-  await see(page, 'Good Afternoon, Maya!')
-  await page.get(`${address}/partner/_demo/basket?with=desk`)
-  await tap(page, 'Proceed to Checkout')
-  await see(page, 'Amount to Pay')
-  await tap(page, 'Order')
-  await expect.poll(orders).toBe(before + 1)
-  await see(page, 'Accepted')
-  await page.get(`${address}/app/home`)
-  await see(page, 'Nearby outlets')
+  await page.open(`${address}/login?t=session-of-maya`)
+  await page.see('Good Afternoon, Maya!')
+  await page.open(`${address}/partner/_demo/basket?with=desk`)
+  await page.tap('Quantity Garden bowl')
+  await page.press('2')
+  await page.tap('Proceed to Checkout')
+  await page.see('Amount to Pay')
+  await page.tap('Order')
+  await expect.poll(() => orders().length).toBe(before + 1)
+  expect(orders()[0]!.tradeItems[0]).toMatchObject({ quantity: 2 })
+  await page.see('Accepted')
+  await page.open(`${address}/app/home`)
+  await page.see('Nearby outlets')
 })
