@@ -40,6 +40,8 @@ test('a session is valid until its customer signs out, and each backend starts a
   expect(await (await ask(backend, '/customer/validate')).json()).toEqual({ valid: false })
   expect((await ask(backend, '/customer/retrieve')).status).toBe(401)
   expect((await ask(createBackend(), '/customer/retrieve')).status).toBe(200)
+  await ask(backend, '/_demo/person?with=session-of-maya')
+  expect((await ask(backend, '/customer/retrieve')).status).toBe(200)
 })
 
 /** Paths that the app asks while it starts, and again in the background afterwards. */

@@ -47,6 +47,9 @@ const demo: Family = (app, site) => {
   /** Signs somebody in. The phone is cleared first, since the app would ask before a link replaces another customer. */
   app.get('/_demo/person', (c) => {
     const token = c.req.query('with') ?? ''
+    const customerId = openSessions[token]
+    // Whoever has signed out may come back.
+    if (customerId && !site.sessions.seen(token)) site.sessions.start(customerId, token)
     return c.html(onPhone('Sign in', 'store.clear()', `/login?t=${encodeURIComponent(token)}`))
   })
 }

@@ -204,7 +204,7 @@ export const people = (now: Date): Account[] => [
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
-export const openSessions = {
+export const openSessions: Record<string, number> = {
   'session-of-maya': 101,
   'session-of-elodie': 102,
   'session-of-tom': 103,
