@@ -14,7 +14,7 @@ const library = (origin: string) => `
   window.Stripe = () => ({
     elements: () => ({
       create() {
-        const frame = frameOf('/cards/field', 'Card', 'display: block; width: 100%; height: 172px')
+        const frame = frameOf('/cards/field', 'Card', 'display: block; width: 100%; height: 180px')
         return {
           frame,
           mount: (place) => place.append(frame),
