@@ -1,12 +1,19 @@
 import { createStore, del, getMany, promisifyRequest, set, type UseStore } from 'idb-keyval'
 import type { Disk } from '../platform'
 
-/** The browser's database: local storage would refuse a menu of several megabytes. */
-export function browserDisk(): Disk {
-  const store = createStore('keyval-store', 'keyval')
+const NAME = 'keyval-store'
+
+/**
+ * The browser's database: local storage would refuse a menu of several megabytes. Safari may end it while people are
+ * elsewhere, and then gives it only to a page that is loaded anew: `onLoss` follows.
+ */
+export function browserDisk(onLoss = () => {}): Disk {
+  const store = createStore(NAME, 'keyval')
+  const openAgain = () => indexedDB.open(NAME).addEventListener('error', onLoss)
   /** Commits at once: Safari freezes the page that people leave, and with it whatever keeps the next page waiting. */
   const database: UseStore = (mode, use) =>
     store(mode, (values) => {
+      values.transaction.db.addEventListener('close', openAgain)
       const result = use(values)
       values.transaction.commit()
       return result

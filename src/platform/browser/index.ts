@@ -39,10 +39,11 @@ export function browserPlatform({
   askForTap: AskForTap
 }): Platform {
   const dialogs = browserDialogs()
+  const lifecycle = pageLifecycle()
   return {
     ...(playedBy === null ? noPhone() : playedPhone(dialogs, playedBy)),
     http: browserHttp(),
-    disk: browserDisk(),
+    disk: browserDisk(() => lifecycle.renew()),
     device: browserDevice(),
     network: browserNetwork(),
     dialogs,
@@ -56,7 +57,7 @@ export function browserPlatform({
     keyboard: browserKeyboard(),
     system: browserSystem(),
     backButton: ionicBackButton(),
-    lifecycle: pageLifecycle(),
+    lifecycle,
     location: browserLocation(),
     camera: browserCamera(),
     geocoder,

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { browserDisk } from '../browser/disk'
 import type { Platform } from '../platform'
 import { phoneBrightness } from './brightness'
 import { phoneDevice } from './device'
@@ -24,7 +25,8 @@ export function phonePlatform(page: Platform): Platform {
     ...page,
     name,
     http: phoneHttp(),
-    disk: phoneDisk(page.disk),
+    // One of its own: a phone that loses answers needn't load the app anew.
+    disk: phoneDisk(browserDisk()),
     device: phoneDevice(),
     network: phoneNetwork(),
     browser: phonePages(page.browser),

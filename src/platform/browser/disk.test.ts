@@ -1,0 +1,39 @@
+import 'fake-indexeddb/auto'
+import { forceCloseDatabase } from 'fake-indexeddb'
+import { afterEach, expect, test, vi } from 'vitest'
+import { browserDisk } from './disk'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('what is kept outlasts a sign-out, wherever it lies among the rest', async () => {
+  const disk = browserDisk()
+  const all = ['a', 'authToken', 'cache-menu', 'offlineOrders', 'topUps', '~', 'Ω']
+  const left = async () => {
+    const values = await Promise.all(all.map((key) => disk.get(key)))
+    return all.filter((_, at) => values[at] !== undefined)
+  }
+  await Promise.all(all.map((key) => disk.set(key, key)))
+  await disk.clear(['topUps', 'a', 'never stored'])
+  expect(await left()).toEqual(['a', 'topUps'])
+  await disk.clear()
+  expect(await left()).toEqual([])
+})
+
+test('a database that the browser has ended is opened again, or lost', async () => {
+  const open = vi.spyOn(indexedDB, 'open')
+  const onLoss = vi.fn()
+  const disk = browserDisk(onLoss)
+  const end = () => forceCloseDatabase(open.mock.results.at(-1)!.value.result)
+  await disk.set('basket', 'soup')
+  end()
+  expect(await disk.get('basket')).toBe('soup')
+  expect(onLoss).not.toHaveBeenCalled()
+
+  const refusal = new EventTarget() as IDBOpenDBRequest
+  open.mockReturnValue(refusal)
+  end()
+  await vi.waitFor(() => {
+    refusal.dispatchEvent(new Event('error'))
+    expect(onLoss).toHaveBeenCalledOnce()
+  })
+})
