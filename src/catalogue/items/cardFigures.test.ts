@@ -14,7 +14,7 @@ const texts = {
   t: (key: string) => key,
   message: (key: string, values: object = {}) => `${key} ${Object.values(values).join()}`,
 }
-const currency = { formatCount: String }
+const currency = { formatCount: (count: number) => count.toLocaleString('en') }
 const energy = (unit: string, amount: number): EnergyLevel => ({ id: 1, name: '', unit, amount })
 
 /** An item whose default modifier is the given one; `several`: chosen as often as its `defaultQuantity`. */
@@ -39,11 +39,11 @@ it.each<[string, Received<MenuItem>, Received<Modifier>, boolean, string]>([
     'modifiers as often as they are chosen, and as the level holds them',
     {
       menuItemLevelNutrientAmounts: { 1: { 11: 3 } },
-      menuItemLevels: [{ energyLevels: [energy('Kcal', 100)] }],
+      menuItemLevels: [{ energyLevels: [energy('Kcal', 1100)] }],
     },
     { energyLevels: [energy('Kcal', 10)], defaultQuantity: 2, calories: 10, perUnit: true },
     true,
-    '160 KCAL',
+    '1,160 KCAL',
   ],
 ])('shows %s', (_, item, modifier, several, expected) => {
   expect(getDefaultCaloriesForMenuItem(...card(item, modifier, several), { currency, texts })).toBe(expected)
