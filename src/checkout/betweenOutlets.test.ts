@@ -243,6 +243,7 @@ it('lets a voucher pay until its basket is ordered, also beside the company, or 
   again.tenders.wishes.useAllowance(maya.allowances[0]!, true)
   expect(payers(await open.checkout(COFFEE))).toEqual({ 1: 800 })
   const last = await open.checkout(KITCHEN)
+  expect(await last.voucher.check('HARBOUR-TRAET')).toBe(false)
   await pay(services, last.payer, 'pm_maya_visa')
   await passTime(QUIET)
   const sent = backend.requestsTo('/trade/add').at(-1)!

@@ -63,7 +63,8 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     previousTradeId: replaced?.id ?? null,
     amountAlreadyPaid: earlierPayment(replaced, wishes.savedOrderId !== null).amount,
     eposQRCode: cart.eposQRCode,
-    couponId: sentVoucher || wishes.voucher,
+    // After a wrong code, the voucher from before still pays.
+    couponId: wishes.voucher || sentVoucher,
     redeemRewards: wishes.redeemRewards,
     donationAmount: wishes.donation,
     tippingAmount: wishes.tip,
