@@ -144,21 +144,21 @@ export async function inHaste<Result>(page: Page, go: () => Promise<Result>): Pr
 
 /**
  * Taps again and again in one place, as people do when a phone seems slow. What comes to lie there must not take these
- * taps. They carry their own time, since a busy machine sends them late.
+ * taps. They carry their own time, since a busy machine sends them late. `pause`: milliseconds between them.
  */
-export const tapImpatiently = (page: Page, x: number, y: number): Promise<void> =>
+export const tapImpatiently = (page: Page, x: number, y: number, pause = 200): Promise<void> =>
   inHaste(page, async () => {
     const phone = await page.context().newCDPSession(page)
     const start = Date.now() / 1000
     for (let tap = 0; tap < 6; tap += 1) {
-      const timestamp = start + tap * 0.2
+      const timestamp = start + (tap * pause) / 1000
       await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp })
       await phone.send('Input.dispatchTouchEvent', {
         type: 'touchEnd',
         touchPoints: [],
         timestamp: timestamp + 0.05,
       })
-      await page.waitForTimeout(200)
+      await page.waitForTimeout(pause)
     }
     await phone.detach()
   })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { openApp, tapImpatiently } from './app'
 
 /** Rows of what an order came to, as people read them: what it is, and how much in pence. */
 async function sumsIn(page: Page, place: 'ion-modal' | 'main'): Promise<[label: string, amount: number][]> {
@@ -70,7 +70,10 @@ test('people can add up an order wherever they look at it', async () => {
   expect(await sumsIn(page, 'main')).toEqual(paid)
   await button('Cancel').tap()
   await button('No').tap()
-  await button('Cancel').tap()
+  // On a small phone, "Yes" comes to lie below a slow finger that has tapped "Cancel".
+  const { x, y } = (await button('Cancel').boundingBox())!
+  await page.setViewportSize({ width: 390, height: Math.round(2 * (y - 12)) })
+  await tapImpatiently(page, x + 60, y + 25, 450)
   await button('Yes').tap()
   await page.getByRole('heading', { name: 'Order cancelled' }).waitFor()
   await button('Close').tap()

@@ -23,6 +23,8 @@ async function showAlert<Answer>({
       text,
       role: String(index),
       cssClass: role,
+      // What can't be taken back is kept from slow double taps as money is.
+      htmlAttributes: role === 'destructive' ? { 'data-pays': '' } : undefined,
       handler: onTap,
     })),
     backdropDismiss: isClosable,
