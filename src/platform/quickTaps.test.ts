@@ -7,6 +7,14 @@ beforeEach(() => void vi.useFakeTimers({ toFake: ['performance', 'setTimeout', '
 
 const every = (pause: number, taps: number) => Array.from({ length: taps }, (_, tap) => pause * (tap + 1))
 
+function touch(target: Element, clientY: number, timeStamp = performance.now()): void {
+  const at = { bubbles: true, cancelable: true, clientX: 200, clientY, detail: 1 }
+  for (const event of [new PointerEvent('pointerdown', at), new MouseEvent('click', at)]) {
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp })
+    target.dispatchEvent(event)
+  }
+}
+
 /**
  * Taps in one place at these times, where each button makes way for the next once it is pressed. Gives the times of
  * these presses. `delay`: each button comes with a screen of its own, so long after the press. `busy`: the phone hears
@@ -30,12 +38,7 @@ function tapAt(times: readonly number[], pays = false, delay = 0, busy = 0, firs
   document.body.replaceChildren(app)
   for (const time of times) {
     vi.advanceTimersByTime(begun + Math.max(time, busy) - performance.now())
-    const clientY = time === times[0] ? firstAt : 700
-    const touch = { bubbles: true, cancelable: true, clientX: 200, clientY, detail: 1 }
-    for (const event of [new PointerEvent('pointerdown', touch), new MouseEvent('click', touch)]) {
-      Object.defineProperty(event, 'timeStamp', { value: begun + time })
-      app.firstElementChild!.dispatchEvent(event)
-    }
+    touch(app.firstElementChild!, time === times[0] ? firstAt : 700, begun + time)
   }
   dispatchEvent(new Event('pointercancel'))
   vi.runAllTimers()
@@ -60,4 +63,20 @@ test('a tap counts as hurried until the phone has shown what the last one did', 
 test('a double tap just when the next screen has come doesn’t pay', () => {
   expect(tapAt([1000, 2000, 2300, 3000], true, 900)).toEqual([1000, 3000])
   expect(tapAt([1000, 2000, 2200, 3000], true, 900, 0, 300)).toEqual([1000, 3000])
+})
+
+test('a double tap that begins beside a button that pays, just when its screen has come, doesn’t pay', () => {
+  document.body.innerHTML = '<ion-app><main><p></p><button data-pays></button></main></ion-app>'
+  const [words, button] = document.querySelectorAll('p, button')
+  const pay = vi.fn()
+  button!.addEventListener('click', pay)
+  keepTapsOff()
+  vi.advanceTimersByTime(200)
+  touch(words!, 660)
+  vi.advanceTimersByTime(300)
+  touch(button!, 700)
+  expect(pay).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(700)
+  touch(button!, 700)
+  expect(pay).toHaveBeenCalledOnce()
 })

@@ -54,7 +54,8 @@ export function dropStrayTaps(): void {
     // In the place of the last tap, a button that pays ignores taps for longer on a new screen.
     const isEarly = touched < standsSince + (pays && isNear(last) ? DOUBLE_TAP - REACTION : 0)
     const isHurried = since(last) < (pays ? PAYS.after : DOUBLE_TAP)
-    const meetsOther = isNear(counted) && isHurried && !counted.control?.contains(button)
+    const isOther = (one: typeof never) => isNear(one) && !one.control?.contains(button)
+    const meetsOther = isHurried && (isOther(counted) || (pays && isOther(last)))
     isStray = isEarly || (meetsOther && (pays || since(counted) < SEEN))
     if (!isStray) counted = tap
     last = tap
