@@ -174,5 +174,9 @@ async function barriers(): Promise<string[]> {
     .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(' ')}`))
   // A screen reader that comes to what is hidden there would move the whole screen out of sight.
   const { clientHeight, scrollHeight } = document.querySelector('main')!
-  return scrollHeight > clientHeight ? [...found, 'Something lies below the screen'] : found
+  if (scrollHeight > clientHeight) found.push('Something lies below the screen')
+  const isWide = ({ clientWidth, scrollWidth }: Element) => scrollWidth > clientWidth
+  if ([...document.querySelectorAll('main .content')].some(isWide))
+    found.push('Something lies beside the screen')
+  return found
 }
