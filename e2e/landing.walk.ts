@@ -29,7 +29,7 @@ const late = [
 ]
 
 test('the usual is one tap away, and nothing moves while the rest of the landing screen comes', async () => {
-  const { address, backend, page } = await openApp()
+  const { address, backend, loseNetwork, page } = await openApp()
   const shifted = await countShifts(page)
   const usual = page.getByRole('button', { name: /^Garden bowl/ })
   const sections = () => page.getByRole('heading', { level: 2 }).allTextContents()
@@ -47,6 +47,13 @@ test('the usual is one tap away, and nothing moves while the rest of the landing
   expect(await shifted()).toBeLessThan(0.001)
   await checkAccess(page)
   backend.faults.clear()
+
+  // Without a network, people read why nothing happens.
+  await loseNetwork()
+  await page.getByRole('button', { name: /Harbour House$/ }).click()
+  await page.getByText('check your network connection').waitFor()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await page.context().setOffline(false)
 
   await page.getByRole('button', { name: 'More' }).click()
   await page.getByRole('button', { name: 'Arrange home page' }).click()

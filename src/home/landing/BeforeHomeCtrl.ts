@@ -1,4 +1,5 @@
 import { shallowReactive, watch } from 'vue'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
@@ -110,8 +111,8 @@ export class BeforeHomeCtrl {
       notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
       return
     }
-    const { chooseSite } = await import('./site/chooseSite')
-    if (await chooseSite(this.use, this.screen.life)) this.checkIn()
+    const module = await fetchLate(this.use, () => import('./site/chooseSite'))
+    if (await module?.chooseSite(this.use, this.screen.life)) this.checkIn()
   }
 
   get unreadNotificationCount(): number {
