@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { forceCloseDatabase } from 'fake-indexeddb'
+import { forceCloseDatabase, IDBFactory } from 'fake-indexeddb'
 import { afterEach, expect, test, vi } from 'vitest'
 import { browserDisk } from './disk'
 
@@ -20,7 +20,7 @@ test('what is kept outlasts a sign-out, wherever it lies among the rest', async 
 })
 
 test('a database that the browser has ended is opened again, or lost', async () => {
-  const open = vi.spyOn(indexedDB, 'open')
+  const open = vi.spyOn(IDBFactory.prototype, 'open')
   const onLoss = vi.fn()
   const disk = browserDisk(onLoss)
   const end = () => forceCloseDatabase(open.mock.results.at(-1)!.value.result)
@@ -29,11 +29,19 @@ test('a database that the browser has ended is opened again, or lost', async () 
   expect(await disk.get('basket')).toBe('soup')
   expect(onLoss).not.toHaveBeenCalled()
 
-  const refusal = new EventTarget() as IDBOpenDBRequest
+  // People remove what their browser keeps.
+  globalThis.indexedDB = new IDBFactory()
+  end()
+  expect(await disk.get('basket')).toBeUndefined()
+  await disk.set('basket', 'salad')
+  expect(await disk.get('basket')).toBe('salad')
+  expect(onLoss).not.toHaveBeenCalled()
+
+  const refusal = {} as IDBOpenDBRequest
   open.mockReturnValue(refusal)
   end()
   await vi.waitFor(() => {
-    refusal.dispatchEvent(new Event('error'))
+    refusal.onerror!(new Event('error'))
     expect(onLoss).toHaveBeenCalledOnce()
   })
 })

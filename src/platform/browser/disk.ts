@@ -1,15 +1,18 @@
 import { createStore, del, getMany, promisifyRequest, set, type UseStore } from 'idb-keyval'
 import type { Disk } from '../platform'
 
-const NAME = 'keyval-store'
+const openStore = () => createStore('keyval-store', 'keyval')
 
 /**
  * The browser's database: local storage would refuse a menu of several megabytes. Safari may end it while people are
  * elsewhere, and then gives it only to a page that is loaded anew: `onLoss` follows.
  */
 export function browserDisk(onLoss = () => {}): Disk {
-  const store = createStore(NAME, 'keyval')
-  const openAgain = () => indexedDB.open(NAME).addEventListener('error', onLoss)
+  let store = openStore()
+  const openAgain = () => {
+    store = openStore()
+    store('readonly', () => {}).catch(onLoss)
+  }
   /** Commits at once: Safari freezes the page that people leave, and with it whatever keeps the next page waiting. */
   const database: UseStore = (mode, use) =>
     store(mode, (values) => {
