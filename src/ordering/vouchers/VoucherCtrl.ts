@@ -95,7 +95,8 @@ export class VoucherCtrl {
 
   private refuse(reason: TextKey, title: TextKey = 'WARNING'): false {
     const { notices, texts } = this.use
-    void notices.alert(texts.t(reason), texts.t(title))
+    // Who has left before the answer came may still use the code.
+    if (!this.life.ended) void notices.alert(texts.t(reason), texts.t(title))
     return false
   }
 }

@@ -47,6 +47,11 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
     'There was an error. Please try again.',
     expect.stringContaining('dependent on the order selected time'),
   ])
+
+  order.time = Date.now()
+  const late = voucher.check('HARBOUR-TREAT')
+  life.end()
+  expect([await late, said()]).toEqual([false, []])
 })
 
 test('an institution pays for an order whose references it knows, and the order carries those that were checked', async () => {
