@@ -57,9 +57,11 @@ export async function openWebKit() {
     open: (url: string) => inPage('url', { url }),
     see: (words: string) => find(isSeen, words),
     async tap(name: string) {
-      const [id] = Object.values(await find(tappable, name))
+      await find(tappable, name)
       // People need a moment, too, and the app takes a sooner tap for a stray one.
       await pause(700)
+      // Meanwhile, the app may have drawn it anew.
+      const [id] = Object.values(await find(tappable, name))
       await inPage(`element/${id}/click`, {})
     },
     press(value: string) {
