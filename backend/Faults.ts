@@ -2,6 +2,8 @@
 export type Fault =
   | { kind: 'silent' }
   | { kind: 'late'; milliseconds: number }
+  /** The request is on its way until the fault is cleared. */
+  | { kind: 'held' }
   | { kind: 'refused'; status: number; body?: unknown }
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
@@ -17,6 +19,7 @@ const silence = ({ signal }: Request) =>
 /** Faults by path, such as `/customer/retrieve`; `*` stands for every path that has none of its own. */
 export class Faults {
   private readonly byPath = new Map<string, Fault>()
+  private readonly held: (() => void)[] = []
 
   set(path: string, fault: Fault): void {
     this.byPath.set(path, fault)
@@ -26,6 +29,7 @@ export class Faults {
   clear(path?: string): void {
     if (path === undefined) this.byPath.clear()
     else this.byPath.delete(path)
+    for (const goOn of this.held.splice(0)) goOn()
   }
 
   /** Answers a request as the fault of its path demands. Rejects as `fetch` does when nobody can be reached. */
@@ -40,6 +44,10 @@ export class Faults {
     if (fault?.kind === 'silent') return silence(request)
     if (fault?.kind === 'refused') return Response.json(fault.body ?? {}, { status: fault.status })
     if (fault?.kind === 'malformed') return new Response(fault.body ?? '{"half": [1, ')
+    if (fault?.kind === 'held') {
+      await new Promise<void>((resolve) => this.held.push(resolve))
+      return this.around(request, answer)
+    }
     if (fault?.kind === 'late') await new Promise((resolve) => setTimeout(resolve, fault.milliseconds))
     return answer()
   }

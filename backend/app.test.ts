@@ -188,6 +188,18 @@ describe('faults', () => {
     expect((await ask(backend, '/version')).status).toBe(200)
   })
 
+  test('held until it is cleared, whatever else is', async () => {
+    const backend = createBackend()
+    backend.faults.set('/version', { kind: 'held' })
+    const answered = vi.fn()
+    const held = ask(backend, '/version').then(answered)
+    backend.faults.clear('/customer/retrieve')
+    await ask(backend, '/customer/validate')
+    expect(answered).not.toHaveBeenCalled()
+    backend.faults.clear('/version')
+    await held
+  })
+
   test('silent until the caller gives up, also when memory is cleaned up meanwhile', async () => {
     setFlagsFromString('--expose-gc')
     const cleanUp = runInNewContext('gc') as () => void

@@ -160,11 +160,12 @@ test('a host plans an event, and changes nothing of it while it is ordered', asy
   // The foot that comes back after typing takes no tap away.
   await button('Add Number of guests').tap()
 
-  backend.faults.set('/hospitality/saveOrder', { kind: 'late', milliseconds: 1500 })
+  backend.faults.set('/hospitality/saveOrder', { kind: 'held' })
   await button(/^Pay with Card/).tap()
   await expect.poll(() => backend.requestsTo('/saveOrder')).not.toEqual([])
   // The form can't be changed any more, since the order is on its way.
   const form = page.locator('#event-notes-container')
   expect(await form.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
+  backend.faults.clear()
   await page.waitForURL('**/app/latest-order**')
 })

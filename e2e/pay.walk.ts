@@ -20,17 +20,17 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   await checkOut()
   await button(/^Pay with Card .*4242/).waitFor()
   await checkAccess(page)
-  // The order shows although the network goes as soon as it is placed.
-  backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
+  backend.faults.set('/trade/add', { kind: 'held' })
   await button(/^Pay with Card/).dblclick()
   await expect.poll(() => backend.requestsTo('/trade/add')).not.toEqual([])
   // Nothing can be changed any more, since the order is on its way.
   const choices = [page.locator('.choices'), button(/^Payment Method/i)]
   for (const one of choices) expect(await one.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
+  // The order shows although the network goes as soon as it is placed.
   await loseNetwork()
+  backend.faults.clear()
   await page.waitForURL('**/app/latest-order**')
   await page.context().setOffline(false)
-  backend.faults.clear()
   expect(paid()).toEqual([['visa 4242', 900]])
 
   await checkOut()
