@@ -2,16 +2,19 @@ import { expect, test } from 'vitest'
 import { checkAccess, expectFocus, openApp } from './app'
 
 test('people find a store by filter, finger and word', async () => {
-  const { page, address } = await openApp()
+  const { page, address, backend } = await openApp()
   const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
   const heading = (name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
   const names = () => page.locator('article h2 button').allTextContents()
 
+  // The cuisines come after the list, which mustn't move for them, not even once people are back from an outlet.
+  backend.faults.set('/nutrition/cuisines', { kind: 'held' })
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await tap('Order')
   await heading('Nearby outlets')
   await expect.poll(names).toContain('Green Kitchen')
+  backend.faults.clear()
   await checkAccess(page)
   // Screen readers say which list has come.
   expect(await page.locator(':focus').textContent()).toBe('Nearby outlets')
