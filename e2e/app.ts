@@ -61,7 +61,8 @@ export async function openApp(build?: string): Promise<OpenApp> {
   const served = await serveApp(build)
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--disable-background-networking'],
+    // Frames stay in the page's process: in one of their own, a tap that closes its frame sometimes never ends.
+    args: ['--disable-background-networking', '--disable-site-isolation-trials'],
   })
   onTestFinished(() => browser.close())
   const page = await browser.newPage({
