@@ -72,7 +72,10 @@ test('a card pays lunch and a top-up in its provider’s frame: refused, cancell
   const frame = page.frameLocator('#freedompay-payment-iframe iframe')
   const enter = async (code: string, pay = /^Pay with Card/) => {
     await button(pay).tap()
-    await frame.getByLabel('Security code').fill(code)
+    // Who begins while the window still comes can go on once it stands.
+    await frame.getByLabel('Security code').focus()
+    await button('Cancel').tap({ trial: true })
+    await page.keyboard.type(code)
     await frame.getByRole('button', { name: 'Pay' }).tap()
   }
   await enter('300')

@@ -13,7 +13,9 @@ function nameByHeading(window: HTMLElement): void {
 
 /** Moves the focus into a window once it is open: until then, Ionic holds it. People who type there already go on. */
 function leadInto(window: HTMLElement): void {
-  const hasBegun = !!window.querySelector(':focus')
+  // A frame counts, too: `:focus` never finds one in which people type.
+  const focused = document.activeElement
+  const hasBegun = focused !== window && window.contains(focused)
   // With this attribute, the Tab key would leave a window that covers the screen, and not come back.
   window.removeAttribute('tabindex')
   const dialog = dialogOf(window)
