@@ -12,10 +12,18 @@ export class ConnectivityPolling {
 
   /** Begins to watch the connection. Called once, at the start of the app. */
   start(): void {
-    const { lifecycle } = this.use.platform
+    const { connection, platform } = this.use
+    const { lifecycle, network } = platform
     // A probe that is already due still runs during a pause.
     lifecycle.onPause(() => clearInterval(this.timer))
     lifecycle.onResume(() => this.poll())
+    network.onChange((online) => {
+      if (!online) return
+      // What was found without a network no longer holds: people go on at once.
+      connection.setInternetOffline(false)
+      connection.setServerOffline(false)
+      this.probe()
+    })
     this.poll()
   }
 

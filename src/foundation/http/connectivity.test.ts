@@ -23,6 +23,7 @@ function start(internet: string | number | null, server: string | number | null)
     loading,
     polling: connectivityPolling,
     lifecycle: phone.lifecycle,
+    network: phone.network,
     sent: phone.http.sent,
   }
 }
@@ -103,6 +104,21 @@ test('the flags follow the backend on their own timers', async () => {
   lifecycle.resume()
   await vi.advanceTimersByTimeAsync(500)
   expect([probes(), connection.state.isServerOffline]).toEqual([4, false])
+})
+
+test('people go on as soon as the network is back, and the app looks again', async () => {
+  const { answers, connection, loading, network, polling } = start(502, 503)
+  loading.reach('gathering')
+  polling.start()
+  await vi.advanceTimersByTimeAsync(500)
+  network.switchTo(false)
+  expect(connection.isOffline).toBe(true)
+  answers.internet = ''
+  network.switchTo(true)
+  expect(connection.isOffline).toBe(false)
+  // The backend is still away.
+  await vi.advanceTimersByTimeAsync(10)
+  expect(connection.state).toMatchObject({ isInternetOffline: false, isServerOffline: true })
 })
 
 test('a probe before requests may start is made up for later', async () => {
