@@ -46,8 +46,10 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   // A sheet goes with the finger that draws it down, and a list below it scrolls at once.
   await page.getByRole('radio').first().tap({ trial: true })
   await draw((await page.getByRole('heading', { name: 'Date' }).boundingBox())!.y / 844, 0.95)
+  // A tap on a list that still rolls on would only stop it.
+  const rests = page.locator('main .content').evaluate(untilRest)
   await inHaste(page, () => draw(0.8, 0.3))
-  await expect.poll(() => page.locator('main .content').evaluate((list) => list.scrollTop)).toBeGreaterThan(0)
+  await rests
 
   // A finger that scrolls back up in a sheet doesn't close it: what was chosen there would be lost.
   await button(/filter/i)
@@ -121,3 +123,7 @@ const untilNextTap = () =>
   new Promise((resolve) =>
     document.addEventListener('ionModalWillDismiss', () => setTimeout(resolve, 450), { once: true }),
   )
+
+/** Runs in the page: resolves once somebody has scrolled a list. */
+const untilRest = (list: Element) =>
+  new Promise((resolve) => list.addEventListener('scrollend', resolve, { once: true }))
