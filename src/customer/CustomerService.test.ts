@@ -56,6 +56,24 @@ test('an answer from before a check-in does not undo it', async () => {
   expect(shown).toEqual([])
 })
 
+test('an answer from before a choice does not undo it', async () => {
+  const { account, backend, customer } = await maya()
+  const late = [structuredClone(account.customer)]
+  backend.faults.set('/customer/retrieve', {
+    kind: 'refused',
+    status: 200,
+    get body() {
+      return late.pop() ?? account.customer
+    },
+  })
+  const asked = customer.retrieve()
+  await Promise.all([
+    customer.updateShowCalories(false),
+    customer.updateSecondaryAttribute({ showAllergensOnMenu: false }),
+  ])
+  expect(await asked).toMatchObject({ showAllergensOnMenu: false, showCalories: false })
+})
+
 test('the stored record of before a check-in does not undo it either', async () => {
   const { backend, disk } = await maya()
   const { services, shown } = await startPhone(backend, disk)

@@ -42,7 +42,8 @@ const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 /** The signed-in customer: the one record that all screens read, and the account behind it. */
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
-  private checkIns = 0
+  /** How often somebody has changed the record here. */
+  private changes = 0
   /** The last write of the stored copy, which may still be under way. */
   private stored: Promise<unknown> = Promise.resolve()
 
@@ -65,11 +66,11 @@ export class CustomerService {
    * starts. `fresh`: only the backend's answer counts, not the phone's stored copy.
    */
   async retrieve(fresh = false): Promise<Customer | null> {
-    const { checkIns } = this
+    const { changes } = this
     await this.stored
     const reply = await this.use.accountBackend.cached(recordPath, customerReader, { fresh })
-    // The customer has checked in meanwhile: this answer may still name the site before.
-    if (checkIns !== this.checkIns) return this.retrieve(fresh)
+    // This answer may still tell of what was before a change, such as a check-in or an allergy.
+    if (changes !== this.changes) return this.retrieve(fresh)
     const before = this.state.customer
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building
@@ -95,7 +96,6 @@ export class CustomerService {
 
   /** Notes a check-in. The new site may offer to link a campus card again. */
   setBuilding(buildingId: number): void {
-    this.checkIns += 1
     // This comes first: a start that reads the new site from the record must not find the old site's outlets stored.
     if (this.state.customer?.building !== buildingId) this.leaveSite()
     void this.change({ building: buildingId })
@@ -104,6 +104,7 @@ export class CustomerService {
 
   /** Changes the record in the app and its stored copy. The backend isn't told. */
   async change(fields: Partial<Customer>): Promise<void> {
+    this.changes += 1
     const { customer } = this.state
     if (!customer) return
     Object.assign(customer, fields)
@@ -143,12 +144,12 @@ export class CustomerService {
 
   /** Screens show the change at once. If the backend refuses it, they do so until the record is read again. */
   updateSecondaryAttribute(attributes: Partial<Customer>): Promise<unknown> {
-    Object.assign(this.state.customer ?? {}, attributes)
+    void this.change(attributes)
     return this.use.accountBackend.post('/customer/updateSecondaryAttribute', { ...attributes })
   }
 
   updateShowCalories(showCalories: boolean): Promise<unknown> {
-    Object.assign(this.state.customer ?? {}, { showCalories })
+    void this.change({ showCalories })
     return this.use.accountBackend.post('/customer/updateShowCalories', { showCalories })
   }
 
