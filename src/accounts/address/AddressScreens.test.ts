@@ -3,6 +3,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import type { RouteName } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
+import type { ScriptedMap } from '../../platform/scripted/maps'
 import { AddressCtrl } from './AddressCtrl'
 import { ConfirmAddressCtrl } from './ConfirmAddressCtrl'
 import { NewAddressCtrl } from './NewAddressCtrl'
@@ -197,6 +198,20 @@ it('shows the phone’s place only when it may know it', async () => {
   expect([ctrl.state.location, map.centre]).toEqual(['located', location.place])
   expect(services.geolocation.getCurrentLatitude()).toBe(48)
   expect(geocoder.lookedUp.at(-1)).toEqual(location.place)
+})
+
+it.each<[string, (ctrl: NewAddressCtrl, map: ScriptedMap) => void]>([
+  ['search', (ctrl) => (ctrl.startSearch(), ctrl.search('Mill'))],
+  ['move the map', (_ctrl, map) => map.rest()],
+])('leaves the map to people who %s before the phone is found', async (_what, act) => {
+  const { ctrl, map, location } = await openMap()
+  const { centre } = map
+  location.place = { latitude: 48, longitude: 2 }
+  const locating = ctrl.locate()
+  act(ctrl, map)
+  const { searchText } = ctrl.state
+  await locating
+  expect([map.centre, ctrl.state.searchText]).toEqual([centre, searchText])
 })
 
 it('goes back to the list when a reload has forgotten which address was being edited', async () => {

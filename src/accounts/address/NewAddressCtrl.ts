@@ -77,7 +77,7 @@ export class NewAddressCtrl {
   startSearch(): void {
     // An address that is still awaited would overwrite what is being typed.
     this.address.forget()
-    Object.assign(this.state, { searching: true, searchText: '' })
+    Object.assign(this.state, { searching: true, searchText: '', location: 'idle' })
     this.placeChosen = false
   }
 
@@ -118,6 +118,8 @@ export class NewAddressCtrl {
     if (this.state.location === 'searching') return
     this.state.location = 'searching'
     const position = await placeOfPhone(this.use)
+    // People who have moved the map or begun to search meanwhile want another place.
+    if (this.state.location !== 'searching') return
     this.state.location = position ? 'located' : 'idle'
     if (!position || !this.map || this.screen.life.ended) return
     this.map.moveTo(position)
