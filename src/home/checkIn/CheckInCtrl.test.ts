@@ -202,6 +202,17 @@ it('says when a check-in fails, and lets people try again', async () => {
   expect(buildingOf(phone)).toBe(3)
 })
 
+it('joins no site for people who search on before its answer comes', async () => {
+  const phone = await openMember()
+  const [site] = await phone.search('lind')
+  phone.backend.faults.set('/building/find', { kind: 'late', milliseconds: 2_000 })
+  const joining = phone.ctrl.selectBuildingFromList(site!)
+  await phone.search('mill')
+  await passTime(2_000)
+  await joining
+  expect([buildingOf(phone), screenOf(phone)]).toEqual([1, 'app.building-check-in'])
+})
+
 describe('somebody without an account', () => {
   it('gets one, with the name of the last guest on this phone', async () => {
     const phone = await startPhone()

@@ -154,7 +154,8 @@ export class CheckInCtrl {
     if (!(await this.hasAccount())) return
     actions.record('Building check-in attempt', attempt)
     const site = normaliseFindResult(await find())
-    if (this.screen.life.ended) return
+    // People who have gone on searching want another site.
+    if (this.screen.life.ended || picked !== this.finder.state.searchedSelectedBuilding) return
     const decision = decideCheckIn(site, {
       lockedId: picked?.locked ? picked.id : null,
       joinedIds: this.mode.refusesJoined ? this.joinedIds : [],
