@@ -10,6 +10,8 @@ export class DefaultPaymentService {
   /** The choice that the backend has saved. */
   private saved = ''
   private lastChoice = ''
+  /** The choice that was sent last. The next one waits for it: if two crossed, the backend would keep the wrong one. */
+  private sent: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Services) {
     use.events.on('userLogOut', () => {
@@ -33,10 +35,12 @@ export class DefaultPaymentService {
     if (!paymentMethodId) return Promise.reject('error')
     const choice = String(paymentMethodId)
     this.state.defaultPayment = this.lastChoice = choice
+    const path = '/customer/updateDefaultPaymentMethod'
+    const send = () => unlessRefused(this.use.accountBackend.post(path, { paymentMethodId }))
+    const answer = this.sent.then(send, send)
+    this.sent = answer
     try {
-      const body = { paymentMethodId }
-      const path = '/customer/updateDefaultPaymentMethod'
-      const reply = await unlessRefused(this.use.accountBackend.post(path, body))
+      const reply = await answer
       if (!reply) return await Promise.reject('error')
       this.saved = choice
       return reply

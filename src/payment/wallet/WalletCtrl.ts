@@ -35,8 +35,6 @@ export class WalletCtrl {
     isLoading: boolean
   }>({ trouble: {}, isLoading: true })
   readonly autoTopUp: AutoTopUp | null
-  /** Busy with the method that is being made the default. */
-  readonly choosing = new Busy<string>()
   /** Outlet whose currency is the customer's. Null: the site has no outlets. */
   readonly store: Store | null
   /** Busy until a provider's page for a new card is open. */
@@ -180,17 +178,15 @@ export class WalletCtrl {
     return !!previous && payingScreens.includes(previous.name)
   }
 
-  setDefaultPayment(method: string): Promise<void> {
+  async setDefaultPayment(method: string): Promise<void> {
     const { defaultPayment, notices, texts } = this.use
-    return this.choosing.run(async () => {
-      try {
-        await defaultPayment.updateDefaultPayment(method)
-        const paymentMethod = this.nameOf(method)
-        notices.toast(texts.t('_PAYMENT_METHOD__IS_SELECTED_AS_YOUR_DEFAULT', { paymentMethod }))
-      } catch {
-        notices.toast(texts.t('ERROR_WHILE_SETTING_DEFAULT_PAYMENT_METHOD'))
-      }
-    }, method)
+    try {
+      await defaultPayment.updateDefaultPayment(method)
+      const paymentMethod = this.nameOf(method)
+      notices.toast(texts.t('_PAYMENT_METHOD__IS_SELECTED_AS_YOUR_DEFAULT', { paymentMethod }))
+    } catch {
+      notices.toast(texts.t('ERROR_WHILE_SETTING_DEFAULT_PAYMENT_METHOD'))
+    }
   }
 
   /** Opens the window that pays into the app's credit, or into a badge. */

@@ -42,6 +42,19 @@ test('what couldn’t be read says so, isn’t nothing, and comes with the next 
   expect(wallet.autoTopUp?.state.settings).toMatchObject({ active: true, amount: 1500, threshold: 500 })
 })
 
+test('whoever taps a wrong card and then the right one pays with that from now on', async () => {
+  const { backend, wallet } = await open()
+  const right = wallet.defaultMethod
+  const wrong = wallet.methods.find(({ id, isCard }) => isCard && id !== right)!.id
+  const path = '/customer/updateDefaultPaymentMethod'
+  backend.faults.set(path, { kind: 'late', milliseconds: 100 })
+  const first = wallet.setDefaultPayment(wrong)
+  await vi.waitFor(() => expect(backend.requestsTo(path)).toHaveLength(1))
+  backend.faults.clear()
+  await Promise.all([first, wallet.setDefaultPayment(right)])
+  expect([wallet.defaultMethod, personAt(backend.site, 'Maya').defaultPayment]).toEqual([right, right])
+})
+
 test('a card that the phone alone remembers doesn’t end the automatic top-up', async () => {
   const { backend, wallet } = await open('session-of-maya', ({ faults, site }) => {
     personAt(site, 'Maya').cards = {}
