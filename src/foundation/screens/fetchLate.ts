@@ -5,8 +5,18 @@ import { withLaterTexts } from '../texts/laterTexts'
 import type { Question } from './choose'
 import type { Lifetime } from './Lifetime'
 
-/** Number of modules that are on their way after a tap. */
-export const awaitedModules = shallowRef(0)
+/** Number of answers and modules for which people see a sign that they are on their way. */
+export const awaited = shallowRef(0)
+
+/** Shows that a tap was heard, until what it asks for has come. */
+export async function showComing<Answer>(coming: Promise<Answer>): Promise<Answer> {
+  awaited.value += 1
+  try {
+    return await coming
+  } finally {
+    awaited.value -= 1
+  }
+}
 
 /**
  * Fetches the module of what opens with a tap. When it can't be had, people are told, and the answer is null: the next
@@ -16,15 +26,12 @@ export async function fetchLate<Module>(
   { notices, platform }: Services,
   load: () => Promise<Module>,
 ): Promise<Module | null> {
-  awaitedModules.value += 1
   try {
-    return await withLaterTexts(load)
+    return await showComing(withLaterTexts(load))
   } catch {
     // Of a new release, `getNewRelease` tells.
     if (!(await platform.lifecycle.isReplaced())) void notices.tellNoNetwork()
     return null
-  } finally {
-    awaitedModules.value -= 1
   }
 }
 

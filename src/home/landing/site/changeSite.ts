@@ -1,3 +1,4 @@
+import { showComing } from '../../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
@@ -5,7 +6,7 @@ import type { Services } from '../../../foundation/services'
 export async function changeSite(use: Services, life: Lifetime, buildingId: number): Promise<void> {
   const { actions, buildings, cart, navigation, notices } = use
   try {
-    await buildings.set(buildingId)
+    await showComing(buildings.set(buildingId))
   } catch (refusal) {
     if (!life.ended) notices.tellFailure('CHECK_IN_UNSUCCESSFUL', refusal)
     return

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { Building } from '../../../buildings/building'
 import { startBackend } from '../../../../testing/backend'
 import { startSignedIn } from '../../../../testing/phone'
+import { awaited } from '../../../foundation/screens/fetchLate'
 import { Lifetime } from '../../../foundation/screens/Lifetime'
 import { askForRole } from './askForRole'
 import { siteInstead } from './askForSite'
@@ -35,6 +36,15 @@ test('screen and basket change only with the site', async () => {
   backend.faults.clear()
   await changeSite(services, new Lifetime(), 2)
   expect([customer.load()?.building, navigation.current?.name]).toEqual([2, 'app.loading'])
+})
+
+test('people see that the change to another site has begun', async () => {
+  const { backend, services } = await startSignedIn()
+  backend.faults.set('/building/set', { kind: 'late', milliseconds: 50 })
+  const changing = changeSite(services, new Lifetime(), 2)
+  expect(awaited.value).toBe(1)
+  await changing
+  expect(awaited.value).toBe(0)
 })
 
 test('a role is asked for until it is saved, and never because nobody has answered', async () => {
