@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import 'fake-indexeddb/auto'
 import { forceCloseDatabase, IDBFactory } from 'fake-indexeddb'
 import { afterEach, expect, test, vi } from 'vitest'
@@ -23,15 +24,20 @@ test('a database that the browser has ended is opened again, or lost', async () 
   const open = vi.spyOn(IDBFactory.prototype, 'open')
   const onLoss = vi.fn()
   const disk = browserDisk(onLoss)
-  const end = () => forceCloseDatabase(open.mock.results.at(-1)!.value.result)
+  const end = async () => {
+    const { result: database } = open.mock.results.at(-1)!.value
+    const ended = once(database, 'close')
+    forceCloseDatabase(database)
+    await ended
+  }
   await disk.set('basket', 'soup')
-  end()
+  await end()
   expect(await disk.get('basket')).toBe('soup')
   expect(onLoss).not.toHaveBeenCalled()
 
   // People remove what their browser keeps.
   globalThis.indexedDB = new IDBFactory()
-  end()
+  await end()
   expect(await disk.get('basket')).toBeUndefined()
   await disk.set('basket', 'salad')
   expect(await disk.get('basket')).toBe('salad')
@@ -39,7 +45,7 @@ test('a database that the browser has ended is opened again, or lost', async () 
 
   const refusal = {} as IDBOpenDBRequest
   open.mockReturnValue(refusal)
-  end()
+  await end()
   await vi.waitFor(() => {
     refusal.onerror!(new Event('error'))
     expect(onLoss).toHaveBeenCalledOnce()
