@@ -13,7 +13,7 @@ interface Looked {
   tab: 'pending' | 'completed'
   /** The order that shows in full; 0: the lists do. */
   orderId: number
-  /** True where people have seen the lists, or have closed an order: nothing opens by itself any more. */
+  /** True where people have seen or chosen a list, or have closed an order: nothing opens by itself any more. */
   isSettled: boolean
   /** A message has told the customer that this order waits for them, and they are there; 0: none. */
   resumes: number
@@ -77,6 +77,10 @@ export class LatestOrderCtrl {
   open(orderId: number): void {
     this.state.orderId = orderId
     this.use.navigation.amend({ orderId })
+  }
+
+  showList(tab: Looked['tab']): void {
+    Object.assign(this.state, { tab, isSettled: true })
   }
 
   /** Opens an order of the lists, to which the browser's back button leads back. */

@@ -41,6 +41,16 @@ test('the only order under way opens by itself, but not again once closed; a nam
   expect(phone.services.navigation.current?.name).toBe('app.before-home')
 })
 
+test('people who have gone on to their past orders stay there when the answer comes late', async () => {
+  phone.backend.faults.set('/trade/fullListBreakdown', { kind: 'held' })
+  const ctrl = await open()
+  ctrl.showList('completed')
+  phone.backend.faults.clear()
+  await vi.waitFor(() => expect(ctrl.lists.value.completed).toHaveLength(2))
+  await settled()
+  expect(ctrl.state).toMatchObject({ tab: 'completed', orderId: 0 })
+})
+
 test('an order closes to the lists where people found it, and never to another order', async () => {
   const { navigation } = phone.services
   const [underWay, done] = phone.backend.site.trades.of(101)
