@@ -77,6 +77,20 @@ it('keeps the part that people look at while the kitchen runs out of something',
   expect(dishes().at(-1)?.hidden).toBe(true)
 })
 
+it('keeps people among the drinks that they chose when a deal comes late', async () => {
+  const { backend, ctrl } = await openMenu({
+    prepare: ({ faults }) => faults.set('/customer/mealDeals', { kind: 'held' }),
+  })
+  await passTime(3_000)
+  const { parts } = ctrl
+  const names = () => parts.parts.map(({ name }) => name)
+  parts.chooseCategory(parts.categories.find(({ name }) => name === 'Drinks')!)
+  expect([names(), parts.part?.name]).toEqual([['Drinks'], 'Drinks'])
+  backend.faults.clear()
+  await passTime(1_000)
+  expect([names(), parts.part?.name]).toEqual([['Meal Deals', 'Drinks'], 'Drinks'])
+})
+
 it('greys what has sold out, says so when it is in the basket, and goes on saying so', async () => {
   const { backend, said, services } = await openMenu({ basket: 'lunch' })
   const { platform } = services

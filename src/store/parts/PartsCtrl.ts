@@ -80,8 +80,9 @@ export class PartsCtrl {
     return this.groups.find(({ id }) => id === this.state.groupId) ?? null
   }
 
-  chooseCategory({ id }: MenuCategory): void {
-    Object.assign(this.state, { categoryId: id, part: null, groupId: null })
+  /** Shows the first part of a category. Offers that come later stand before it, and don't take its place. */
+  chooseCategory({ id, menuSubcategories: [first] }: MenuCategory): void {
+    Object.assign(this.state, { categoryId: id, part: first ?? null, groupId: null })
   }
 
   choose(part: MenuSubcategory): void {
