@@ -117,22 +117,16 @@ export class CustomerService {
 
   /** Saves changes. A new e-mail address needs the code that `sendUpdateVerificationEmail` has sent to it. */
   async edit(changes: CustomerChanges, verification?: EmailVerification): Promise<Customer | null> {
+    const { accountBackend } = this.use
+    const { verificationCode, mfaToken = '' } = verification ?? {}
     const body = deepClone(changes)
-    if (!verification?.verificationCode) {
-      const customer = this.keep(await this.use.accountBackend.post('/customer/edit', body))
-      void this.store()
-      return customer
-    }
-    const { verificationCode, mfaToken = '' } = verification
-    const customer = this.keep(
-      await this.use.accountBackend.post('/customer/editWithVerification', {
-        ...body,
-        verificationCode,
-        mfaToken,
-      }),
-    )
+    const reply = verificationCode
+      ? await accountBackend.post('/customer/editWithVerification', { ...body, verificationCode, mfaToken })
+      : await accountBackend.post('/customer/edit', body)
+    this.changes += 1
+    const customer = this.keep(reply)
     void this.store()
-    if (changes.email) this.state.user.username = changes.email
+    if (verificationCode && changes.email) this.state.user.username = changes.email
     return customer
   }
 

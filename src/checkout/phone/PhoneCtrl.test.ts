@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { passTime, settled } from '../../../testing/clock'
+import { inTime, passTime, settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
+import { pause } from '../../platform/pause'
 import { PhoneCtrl } from './PhoneCtrl'
 
 beforeEach(() =>
@@ -49,6 +50,22 @@ it('knows at once what somebody has typed just before they order', async () => {
   const { phone } = await open()
   phone.type('7700900613')
   expect(await phone.settle()).toBe(true)
+})
+
+it('knows the new number although the record from before comes after it', async () => {
+  const { http, phone, services } = await open()
+  const send = http.send.bind(http)
+  http.send = async (request) => {
+    const reply = await send(request)
+    if (request.url.endsWith('/customer/retrieve')) await pause(1_000)
+    return reply
+  }
+  const asked = services.customer.retrieve()
+  await settled()
+  phone.type('7700900616')
+  expect(await phone.settle()).toBe(true)
+  await inTime(asked)
+  expect(phone.isKnown).toBe(true)
 })
 
 it('says what is wrong with a number, and asks for none where nobody calls', async () => {
