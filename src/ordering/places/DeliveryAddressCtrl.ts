@@ -95,6 +95,7 @@ export class DeliveryAddressCtrl {
 
   async change(): Promise<void> {
     if (!this.state.saved.length) await this.load()
+    if (this.life.ended) return
     if (!this.state.saved.length) {
       this.add()
       return

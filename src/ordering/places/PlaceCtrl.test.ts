@@ -298,3 +298,17 @@ it('brings the order to the address that somebody has left to add', async () => 
   expect(again.place.address.text).toMatch(/^9 New Street/)
   expect(planned.order.place.address).toMatchObject({ destinationLatitude: home!.latitude })
 })
+
+it('leaves people alone who have gone before their addresses came', async () => {
+  const planned = await planOrder(64)
+  const { backend, life, services } = planned
+  backend.faults.set('/customer/getCustomerAddresses', { kind: 'held' })
+  const { address } = new PlaceCtrl(services, life, { ...planned, onArrival: vi.fn() })
+  const asked = address.change()
+  await settled()
+  life.end()
+  backend.faults.clear()
+  await asked
+  await settled()
+  expect(services.navigation.current?.name).toBe('app.before-home')
+})
