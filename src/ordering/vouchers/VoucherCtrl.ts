@@ -72,7 +72,7 @@ export class VoucherCtrl {
       if (isAccepted) this.state.code = ''
       return isAccepted === false ? this.refuse('THE_CODE_YOU_ENTERED_IS_INVALID') : isAccepted === true
     } catch {
-      this.state.code = code
+      this.state.code ||= code
       return this.refuse('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN', 'ERROR')
     }
   }

@@ -54,6 +54,15 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
   expect([await late, said()]).toEqual([false, []])
 })
 
+test('a code that people correct while it is checked stays so when nobody answers', async () => {
+  const { backend, screen, life, services } = await start('session-of-maya', 11)
+  const voucher = new VoucherCtrl(services, life, screen)
+  backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
+  const asked = voucher.check('HARBOUR-TRAET')
+  voucher.state.code = 'HARBOUR-TREAT'
+  expect([await asked, voucher.state.code]).toEqual([false, 'HARBOUR-TREAT'])
+})
+
 test('an institution pays for an order whose references it knows, and the order carries those that were checked', async () => {
   const { screen, life, order, payers, said, services } = await start('session-of-kai', 69)
   const references = new ReferencesCtrl(services, life, screen)
