@@ -129,15 +129,22 @@ it.each([
 )
 
 it('opens the dish that people came to change, once it has a price', async () => {
-  const { ctrl, opened, services } = await openBasket('lunch')
+  const { backend, ctrl, opened, services } = await openBasket('lunch')
   const params = { storeId: ctrl.store.id, cartOriginalIndex: 1 }
   const { lines } = services.cart.state
+  services.pricing.forget()
   const { prices } = new BasketCtrl(services, await visit(services, 'app.store-basket', params))
   await vi.waitFor(() => expect(opened).toHaveLength(1))
   expect([prices.state.phase, opened[0]!.props]).toMatchObject([
     'priced',
     { question: { data: { lineId: lines[1]!.id } } },
   ])
+
+  // The next price may take so long that they open the dish themselves, and have closed it by then.
+  backend.faults.set('/cart', { kind: 'held' })
+  const again = new BasketCtrl(services, await visit(services, 'app.store-basket', params))
+  await vi.waitFor(() => expect(opened).toHaveLength(2))
+  expect(again.prices.state.phase).not.toBe('priced')
 })
 
 it('keeps a tip when the basket changes, and no longer calls it the share that it was', async () => {

@@ -78,11 +78,11 @@ export class LinesCtrl {
     void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
   }
 
-  /** Opens the line at this index, which people came to change, as soon as there is a price. */
+  /** Opens the line at this index, which people came to change, as soon as there is a price, were it an older one. */
   openOnArrival(index: number): void {
     const line = this.use.cart.state.lines[index]
-    const { state } = this.screen.prices
-    if (line) void until(this.life, () => state.phase === 'priced').then(() => this.openLine(line.id))
+    const { prices } = this.screen
+    if (line) void until(this.life, () => !prices.total.isEstimate).then(() => this.openLine(line.id))
   }
 
   typeQuantity(lineId: string, typed: number): void {
