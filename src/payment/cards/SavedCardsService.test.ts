@@ -41,6 +41,23 @@ test('a provider that fails keeps its cards and holds up no other; all go with t
   expect(Object.values(savedCards.state).flat()).toEqual([])
 })
 
+test('the cards of the last time can pay while the backend is still to answer', async () => {
+  const { backend, disk, services } = await startSignedIn()
+  await services.savedCards.refreshAll()
+  await settled()
+  const again = await startSignedIn('session-of-maya', backend, disk)
+  again.services.loading.reach('open')
+  backend.faults.set('/card/listPaymentMethods', { kind: 'held' })
+  const { savedCards } = again.services
+  const known = savedCards.know('STRIPE')
+  await settled()
+  expect(savedCards.state.STRIPE.map(({ last4 }) => last4)).toEqual(['4242', '8210'])
+  personAt(backend.site, 'Maya').cards = {}
+  backend.faults.clear()
+  await known
+  expect(savedCards.state.STRIPE).toEqual([])
+})
+
 test('a card comes and goes at once, even when the list can’t be had', async () => {
   const { backend, services } = await startSignedIn()
   const { savedCards } = services

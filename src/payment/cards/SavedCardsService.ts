@@ -84,9 +84,11 @@ export class SavedCardsService {
     return this.state[provider]
   }
 
-  /** Asks for a provider's cards while none are known. */
+  /** Asks for a provider's cards while none are known. Those of the last time count until the backend answers. */
   async know(provider: CardProvider): Promise<void> {
-    if (provider !== 'ADYEN' && !this.state[provider].length) await this.refresh(provider)
+    if (provider === 'ADYEN' || this.state[provider].length) return
+    await this.use.http.fromPhone(() => this.refresh(provider)).catch(() => {})
+    await this.refresh(provider)
   }
 
   /** Asks for all cards, and names the providers that gave no answer, whose known cards stay. Never rejects. */
