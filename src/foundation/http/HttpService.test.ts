@@ -4,6 +4,7 @@ import { settled } from '../../../testing/clock'
 import { replies, startFoundation } from '../../../testing/foundation'
 import { anything } from '../values/reader'
 import { scriptedDevice } from '../../platform/scripted/device'
+import { NoAnswer } from './reply'
 
 const reader = anything
 
@@ -178,6 +179,20 @@ test('a reply to a person who has signed out meanwhile is not kept', async () =>
   expect(await asked).toEqual({ name: 'Ann' })
   await storage.setCustomData('next', 'person')
   expect([...phone.disk.values.keys()]).toEqual(['next'])
+})
+
+test('a phone that is put away cuts off a question, which is asked again, and an order, which isn’t', async () => {
+  const cutOff = () => {
+    phone.lifecycle.pause()
+    phone.lifecycle.resume()
+    throw new TypeError('The line is cut')
+  }
+  const answers = [cutOff, () => new Response('"here"'), cutOff]
+  const phone = await start(async () => answers.shift()!())
+  const { http } = phone.services
+  expect(await http.get('/x')).toBe('here')
+  await expect(http.post('/x', {})).rejects.toBeInstanceOf(NoAnswer)
+  expect(phone.http.sent).toHaveLength(3)
 })
 
 test('what no longer holds serves nobody, and is asked for again where it is still on its way', async () => {

@@ -35,10 +35,15 @@ export class HttpService {
   private readonly cache: ResponseCache
   private readonly probe: ConnectivityProbe
   private asksPhone = false
+  /** How often people have put the phone away or taken it out. */
+  private turns = 0
 
   constructor(private readonly use: Services) {
     this.cache = new ResponseCache(use)
     this.probe = new ConnectivityProbe(use)
+    const turn = () => (this.turns += 1)
+    use.platform.lifecycle.onPause(turn)
+    use.platform.lifecycle.onResume(turn)
   }
 
   /** Rejects with false when the phone is offline. What `reader` can't read counts as a refusal. */
@@ -152,8 +157,11 @@ export class HttpService {
     await this.use.loading.reached('gathering')
     const { config, connection, platform } = this.use
     const { headers } = await config.getHttpConfig()
+    const { turns } = this
     const asked = Date.now()
     const reply = await connection.notice(platform.http.send({ ...request, headers }))
+    // iPhones cut off what is on its way when they are put away. Questions can be asked again.
+    if (!reply.status && request.method === 'GET' && turns !== this.turns) return this.send(request)
     // What is sent is never answered by a cache, whose answers are old.
     if (reply.date && request.method === 'POST') connection.compareClocks(asked, reply.date)
     return succeeded(reply)
