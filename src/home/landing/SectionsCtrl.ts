@@ -24,11 +24,15 @@ const stackingCountries = ['GB', 'IE', 'US', 'CA']
  * the screen moves.
  */
 export class SectionsCtrl {
-  readonly state = shallowReactive({ shown: [] as readonly Section[], stacksNews: false, isDone: false })
+  readonly state = shallowReactive({
+    shown: [] as readonly Section[],
+    stacksNews: false,
+    isDone: false,
+    /** The waiting times when people opened the screen, or came back to it. */
+    charts: [] as readonly WaitChart[],
+  })
   readonly wallet: WalletRowCtrl
   readonly news: NewsCtrl
-  /** The waiting times when the screen was opened. */
-  readonly charts: readonly WaitChart[]
   private isLate = false
 
   constructor(
@@ -37,14 +41,16 @@ export class SectionsCtrl {
   ) {
     this.wallet = new WalletRowCtrl(use)
     this.news = new NewsCtrl(use, life)
-    this.charts = this.chartsNow()
+    const draw = () => (this.state.charts = this.chartsNow())
+    draw()
+    life.onEnd(use.platform.lifecycle.onResume(draw))
     void this.decide()
   }
 
   get namesCharts(): boolean {
     const stores = this.use.stores.getStores()
     const collecting = stores.filter((store) => store.hasOfficeCollection && !store.hasViewOnly)
-    return this.charts.length > 1 || collecting.length > 1
+    return this.state.charts.length > 1 || collecting.length > 1
   }
 
   get message(): string {
@@ -112,7 +118,7 @@ export class SectionsCtrl {
     return {
       mayOrder: isOrderingAllowed(this.use),
       hasMoney: isLate ? wallet.hasAny : isDue ? wallet.hasMoney : null,
-      hasWaitTimes: this.charts.length > 0,
+      hasWaitTimes: this.state.charts.length > 0,
       hasNews: isLate ? news.hasAny : isDue ? news.hasNews : null,
     }
   }

@@ -141,6 +141,18 @@ test('sections come from the top down, and wait no longer than three seconds for
   expect(ctrl.wallet.tiles.map(({ id }) => id)).toEqual(['credit'])
 })
 
+test('people who come back to the screen read how long they wait now', async () => {
+  const phone = await start()
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(11, 50, 0, 0) })
+  onTestFinished(() => void vi.useRealTimers())
+  const ctrl = new SectionsCtrl(phone.services, phone.life)
+  const wait = () => ctrl.state.charts.find(({ name }) => name === 'Green Kitchen')?.now
+  expect(wait()).toBe(7)
+  vi.setSystemTime(new Date().setHours(12, 2))
+  phone.lifecycle.resume()
+  expect(wait()).toBe(10)
+})
+
 test('the phone keeps the money of the last time, for this site alone', async () => {
   const { services, disk } = await start()
   await services.landingAnswers.refresh()
