@@ -21,13 +21,15 @@ export class BeforeHomeCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.before-home'>,
   ) {
-    const { actions, build, language, loading, navigation, reservations } = use
+    const { actions, build, landingAnswers, language, loading, navigation, platform, reservations } = use
     actions.record('access page', { page: 'Landing' })
     navigation.clearHistory()
     language.settleLanguage().catch(() => {})
     // People who were only looking at menus may order again.
     build.setViewOnly(false)
     screen.life.every(MINUTE, () => reservations.pollLatestReservationSlot())
+    // Somebody may have paid at a till meanwhile.
+    screen.life.onEnd(platform.lifecycle.onResume(() => void landingAnswers.refresh()))
     if (loading.has('drawn')) void this.refresh()
     void this.fill().catch(() => {})
   }

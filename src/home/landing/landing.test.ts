@@ -4,8 +4,10 @@ import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { personAt } from '../../../testing/people'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
 import { NoAnswer } from '../../foundation/http/reply'
 import { Lifetime } from '../../foundation/screens/Lifetime'
+import { BeforeHomeCtrl } from './BeforeHomeCtrl'
 import { OlderCtrl } from './older/OlderCtrl'
 import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
 import { SectionsCtrl } from './SectionsCtrl'
@@ -141,16 +143,23 @@ test('sections come from the top down, and wait no longer than three seconds for
   expect(ctrl.wallet.tiles.map(({ id }) => id)).toEqual(['credit'])
 })
 
-test('people who come back to the screen read how long they wait now', async () => {
-  const phone = await start()
+test('people who come back to the screen read how long they wait now, and what money they have left', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(11, 50, 0, 0) })
   onTestFinished(() => void vi.useRealTimers())
-  const ctrl = new SectionsCtrl(phone.services, phone.life)
-  const wait = () => ctrl.state.charts.find(({ name }) => name === 'Green Kitchen')?.now
-  expect(wait()).toBe(7)
+  const { backend, life, lifecycle, services } = await start()
+  services.loading.reach('drawn')
+  const landing = new BeforeHomeCtrl(services, await visit(services, 'app.before-home'))
+  await vi.waitFor(() => expect(landing.state.isDrawn).toBe(true))
+  const { state } = new SectionsCtrl(services, life)
+  const shown = () => [
+    state.charts.find(({ name }) => name === 'Green Kitchen')?.now,
+    services.landingAnswers.state.credit,
+  ]
+  await vi.waitFor(() => expect(shown()).toEqual([7, 1250]))
   vi.setSystemTime(new Date().setHours(12, 2))
-  phone.lifecycle.resume()
-  expect(wait()).toBe(10)
+  personAt(backend.site, 'Maya').credit = 900
+  lifecycle.resume()
+  await vi.waitFor(() => expect(shown()).toEqual([10, 900]))
 })
 
 test('the phone keeps the money of the last time, for this site alone', async () => {

@@ -60,6 +60,8 @@ export class WalletCtrl {
     if (addsCard) navigation.amend({ addsCard: false })
     void this.load(addsCard)
     this.life.onEnd(platform.network.onChange((online) => online && void this.load()))
+    // Somebody may have paid at a till meanwhile.
+    this.life.onEnd(platform.lifecycle.onResume(() => void this.load()))
     void use.topUps.resume()
     // Fetched ahead for people who stand at a till.
     whenIdle(() => {

@@ -42,6 +42,13 @@ test('what couldn’t be read says so, isn’t nothing, and comes with the next 
   expect(wallet.autoTopUp?.state.settings).toMatchObject({ active: true, amount: 1500, threshold: 500 })
 })
 
+test('whoever has paid at a till sees what is left when they take their phone out again', async () => {
+  const { backend, lifecycle, services } = await open()
+  personAt(backend.site, 'Maya').credit = 900
+  lifecycle.resume()
+  await vi.waitFor(() => expect(services.credit.state.balance).toBe(900))
+})
+
 test('whoever taps a wrong card and then the right one pays with that from now on', async () => {
   const { backend, wallet } = await open()
   const right = wallet.defaultMethod
