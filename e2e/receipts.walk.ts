@@ -107,11 +107,16 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await page.context().setOffline(false)
   await again.waitFor({ state: 'detached' })
 
-  // That is so an hour later, too. The app begins anew as soon as it can.
+  // That is so an hour later, too, also on a line on which nobody answers. The app begins anew as soon as it can.
+  await page.route(`${address}/`, (route) => route.abort('connectionfailed'))
+  await page.evaluate(comeBackLater)
+  await page.waitForTimeout(1_000)
+  await card(changed!.id).waitFor()
   await page.context().setOffline(true)
   await page.evaluate(comeBackLater)
   await button('OK').tap()
   await card(changed!.id).waitFor()
+  await page.unroute(`${address}/`)
   await page.context().setOffline(false)
   await page.waitForURL('**/app/before-home')
 })

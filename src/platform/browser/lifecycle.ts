@@ -1,15 +1,24 @@
+import { pause } from '../pause'
 import type { Lifecycle } from '../platform'
 
 /** Milliseconds after which a server that doesn't send its page counts as one that can't be reached. */
 const PATIENCE = 5_000
+const RETRY_AFTER = 2_000
 
 /** The script with which a page starts: it has another name in each release. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src')
 
-/** Without a network, the browser would show its own error, and nobody could read the number of their order. */
-function onceOnline(start: () => void): void {
-  if (navigator.onLine) start()
-  else addEventListener('online', start, { once: true })
+/** Whether the browser would show a page now, were it one where a company lets its people sign in first. */
+const hasPage = () =>
+  fetch('/', { cache: 'reload', redirect: 'manual', signal: AbortSignal.timeout(PATIENCE) }).then(
+    ({ status }) => status < 500,
+    () => false,
+  )
+
+/** Starts once there is a page. Before, an error would take the place of the app, and of the number of an order. */
+async function onceReached(start: () => void): Promise<void> {
+  while (!(await hasPage())) await pause(RETRY_AFTER)
+  start()
 }
 
 export function pageLifecycle(): Lifecycle {
@@ -21,8 +30,8 @@ export function pageLifecycle(): Lifecycle {
   return {
     onPause: (tell) => onVisibility('hidden', tell),
     onResume: (tell) => onVisibility('visible', tell),
-    reload: () => onceOnline(() => location.replace('/')),
-    renew: () => onceOnline(() => location.reload()),
+    reload: () => void onceReached(() => location.replace('/')),
+    renew: () => void onceReached(() => location.reload()),
     isRenewed() {
       const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
       return visit?.type === 'reload'
