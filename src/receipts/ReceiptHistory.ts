@@ -30,8 +30,10 @@ export class ReceiptHistory {
     private readonly life: Lifetime,
     readonly state: ReturnType<typeof nothingLoaded>,
   ) {
-    const { network } = use.platform
-    life.onEnd(network.onChange((online) => online && this.state.trouble && void this.tryAgain()))
+    const { lifecycle, network } = use.platform
+    const ask = () => this.state.trouble && void this.tryAgain()
+    life.onEnd(network.onChange((online) => online && ask()))
+    life.onEnd(lifecycle.onResume(ask))
     void this.reload()
   }
 

@@ -78,9 +78,12 @@ test('a page that is lost leaves what has come, and can be asked for again', asy
     expect.any(String),
     10,
   ])
-  phone.backend.faults.clear()
   await ctrl.history.tryAgain()
-  expect([ctrl.history.state.trouble, idsIn(ctrl).length, ctrl.isEmpty]).toEqual([null, 12, false])
+  expect([ctrl.history.state.trouble, idsIn(ctrl).length]).toEqual([expect.any(String), 10])
+  phone.backend.faults.clear()
+  phone.lifecycle.resume()
+  await vi.waitFor(() => expect(idsIn(ctrl)).toHaveLength(12))
+  expect([ctrl.history.state.trouble, ctrl.isEmpty]).toEqual([null, false])
 })
 
 test('without a network, what the phone keeps shows again, and the rest names the network', async () => {

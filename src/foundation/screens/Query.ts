@@ -4,7 +4,10 @@ import type { TextKey } from '../texts/keys'
 import type { Lifetime } from './Lifetime'
 import { reasonOf } from './trouble'
 
-/** What a screen asks for when it opens. Where that fails, it asks again as soon as there is a network. */
+/**
+ * What a screen asks for when it opens. Where that fails, it asks again as soon as there is a network, and when people
+ * come back to the app: the signal may be better there.
+ */
 export class Query<Answer> {
   private readonly state = shallowReactive({
     answer: null as Answer | null,
@@ -18,6 +21,7 @@ export class Query<Answer> {
   ) {
     const ask = (online: boolean) => online && this.answer === null && void this.ask()
     life.onEnd(use.platform.network.onChange(ask))
+    life.onEnd(use.platform.lifecycle.onResume(() => this.trouble && void this.ask()))
     void this.ask()
   }
 

@@ -154,7 +154,7 @@ test('the checkout takes nothing back', async () => {
 })
 
 test('without a price there is an estimate, until the network is back', async () => {
-  const { backend, cart, left, network, prices } = await atBasket(kitchen, [
+  const { backend, cart, left, lifecycle, network, prices } = await atBasket(kitchen, [
     ['Turkey club', 1],
     ['Cloudy lemonade', 1],
     ['Orchard apple', 1],
@@ -178,7 +178,8 @@ test('without a price there is an estimate, until the network is back', async ()
   await prices.price()
   expect(prices.state.phase).toBe('failed')
   backend.faults.clear()
-  void prices.price()
+  // On a weak signal, people put their phone away, and take it out again elsewhere.
+  lifecycle.resume()
   await settled()
   expect([prices.total.isEstimate, prices.canGoOn]).toEqual([false, true])
 })
