@@ -22,6 +22,7 @@ import { hideLostPictures } from './shell/start/hideLostPictures'
 import { openByAddress } from './shell/start/openByAddress'
 import { startIonic } from './shell/start/startIonic'
 import { startUp } from './shell/start/startUp'
+import { writeLatinDigits } from './shell/start/writeLatinDigits'
 
 const history = browserHistory()
 const { firebaseConfig, addresses, partnerId, captchaSiteKey, mapKey, features } = buildSettings
@@ -67,6 +68,7 @@ addEventListener('vite:preloadError', () => {
 })
 startUp(services, document.documentElement)
 hideLostPictures(document)
+writeLatinDigits(document)
 void openByAddress(services, history.address)
 
 const app = createApp(App)

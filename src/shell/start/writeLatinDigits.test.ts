@@ -1,0 +1,20 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { writeLatinDigits } from './writeLatinDigits'
+
+writeLatinDigits(document)
+
+test.each([
+  ['decimal', '۱٬۲۳۴٫۵۰', '1,234.50'],
+  ['tel', '٠١١٧ ٤٩٦', '0117 496'],
+  ['numeric', '１２', '12'],
+  ['text', 'کمرہ ۱۲', 'کمرہ ۱۲'],
+])('typed into a %s field: %s', (kind, typed, read) => {
+  document.body.innerHTML = `<input inputmode="${kind}" />`
+  const field = document.querySelector('input')!
+  let heard = ''
+  field.addEventListener('input', () => (heard = field.value))
+  field.value = typed
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+  expect(heard).toBe(read)
+})
