@@ -51,6 +51,14 @@ test('the base pattern keeps the edition’s colour, and bright colours carry da
 })
 
 test.each([
+  ['#ffe600', '#ffe600', '#292750'],
+  ['#fdfaf0', '#292750', '#ffffff'],
+])('buttons and switches of a site whose colour is %s are %s', (hexCode, brand, text) => {
+  const properties = themeProperties(themeOf(edition, { hexCode }), edition.appBaseHex)
+  expect(properties).toMatchObject({ '--brand': brand, '--on-brand': text, '--main-color': hexCode })
+})
+
+test.each([
   ['a dark colour stays as it is', '#1f6f8b', 'rgb(31, 111, 139)'],
   ['a bright one darkens until it can be read', '#ffd000', 'rgb(116, 98, 52)'],
 ])('as text, %s', (_name, colour, text) => {

@@ -49,6 +49,7 @@ export function themeOf(edition: Edition, building: Colours, ios: number | null 
 /** The style properties that the theme sets on the whole page. */
 export function themeProperties(theme: Theme, editionColour: string): Record<string, string> {
   const { primaryHex, secondaryHex, brightPrimary } = theme
+  const brand = seenOnWhite(primaryHex)
   return {
     '--button-outline-color': brightPrimary ? secondaryHex : primaryHex,
     '--contrast-main-color': brightPrimary ? secondaryHex : 'white',
@@ -60,8 +61,9 @@ export function themeProperties(theme: Theme, editionColour: string): Record<str
     '--building-background-color': theme.backgroundHex,
     '--bg-img-url': theme.bgImage,
     '--base-bg-img-url': theme.baseBgImage,
-    '--on-brand': readableOn(primaryHex),
-    '--brand-ink': readableAsText(primaryHex),
+    '--brand': brand,
+    '--on-brand': readableOn(brand),
+    '--brand-ink': readableAsText(brand),
   }
 }
 
@@ -77,11 +79,17 @@ const inkChannels = channelsOf(ink)
 /** The darkest background on which text has the brand's colour. */
 const warnGround = channelsOf('#ffe7dc')
 const READABLE = 4.5
+const white: Colour = [255, 255, 255]
+/** Bright yellow has a little more. */
+const SEEN = 1.2
+
+/** `colour`, or ink for one so pale that nobody would see a button or a switch of it on white. */
+const seenOnWhite = (colour: string): string => (contrast(channelsOf(colour), white) < SEEN ? ink : colour)
 
 /** White or ink, whichever reads better on `colour`. */
 export function readableOn(colour: string): string {
   const ground = channelsOf(colour)
-  return contrast(ground, [255, 255, 255]) >= contrast(ground, inkChannels) ? '#ffffff' : ink
+  return contrast(ground, white) >= contrast(ground, inkChannels) ? '#ffffff' : ink
 }
 
 /** `colour` for text on light backgrounds, darkened only as far as reading it needs. */
