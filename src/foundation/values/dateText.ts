@@ -8,10 +8,10 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
   MMM: { month: 'short' },
 }
 
-/** Making a format takes longer than using it a hundred times. */
+/** Making a format takes longer than using it a hundred times. Some languages would name months of another calendar. */
 const patternOf = onceEach((languageAndPart: string) => {
   const [language, part] = languageAndPart.split(' ') as [string, string]
-  return new Intl.DateTimeFormat(language, names[part])
+  return new Intl.DateTimeFormat(language, { ...names[part], calendar: 'gregory' })
 })
 
 const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
