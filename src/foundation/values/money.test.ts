@@ -15,6 +15,7 @@ test.each([
   [123450, 'eur', { ...english, language: 'es' }, '1,234.50\u00A0€'],
   [250, 'chf', { ...english, language: 'de' }, '2.50\u00A0CHF'],
   [250, 'chf', { ...english, language: 'nl' }, 'CHF\u00A02.50'],
+  [1234, 'gbp', { ...english, language: 'mr' }, '£12.34'],
 ])('%i in %s', (amount, code, look, text) => {
   const { lowestDenominationRatio, ...currency } = builtInCurrencies[code]!
   expect(formatAmount(amount / lowestDenominationRatio, { ...currency, ...look })).toBe(text)
@@ -41,6 +42,7 @@ test.each([
   ['4,50', 100, 450],
   ['0.125', 100, 13],
   ['300', 1, 300],
+  ['1.500', 1000, 1_500],
   ['-1', 100, 0],
   ['', 100, null],
   ['nothing', 100, null],

@@ -25,6 +25,8 @@ function patternOf(language: string, decimalPlaces: number): Intl.NumberFormat {
       style: 'currency',
       currency: 'EUR',
       useGrouping: true,
+      // As times and counts beside them have it.
+      numberingSystem: 'latn',
       minimumFractionDigits: decimalPlaces,
       maximumFractionDigits: decimalPlaces,
     })
@@ -67,12 +69,15 @@ export function euroPositioning(language: string): Positioning {
   return first?.type === 'currency' ? 'prefix' : 'suffix'
 }
 
-/** "1,000" and "1.234.567", but not "0.125": before exactly three last digits, a sign parts thousands. */
+/**
+ * "1,000" and "1.234.567", but not "0.125": before exactly three last digits, a sign parts thousands. Dinars have three
+ * decimal places of their own.
+ */
 const inThousands = /^\s*[1-9]\d{0,2}(?:[.,\s'’]\d{3})+(?!\d)/
 
 /** What somebody typed in whole units, in the lowest ones, of which `ratio` make a whole. Null: no number. */
 export function typedAmount(text: string, ratio: number): number | null {
-  const plain = text.replace(inThousands, (whole) => whole.replaceAll(/\D/g, ''))
+  const plain = ratio > 100 ? text : text.replace(inThousands, (whole) => whole.replaceAll(/\D/g, ''))
   const units = Number.parseFloat(plain.replace(',', '.'))
   return Number.isNaN(units) ? null : Math.max(Math.round(units * ratio), 0)
 }
