@@ -65,9 +65,9 @@ export class LanguageService {
   async followDevice(): Promise<void> {
     if (this.asked) return
     const device = this.ofDevice()
+    this.asked = !device
     this.ofPhone = await this.setPreferredLanguage(device ?? 'en')
     if (device) return
-    this.asked = true
     const chosen = await this.use.platform.dialogs.alert({
       title: 'Language',
       message:

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { startSignedIn } from '../../../testing/phone'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 import { addressOf } from '../../foundation/navigation/screenAddress'
+import { scriptedDevice } from '../../platform/scripted/device'
 import { openByAddress } from './openByAddress'
 
 test.each([
@@ -18,3 +19,10 @@ test.each([
     expect(deepLinkRedirectObject?.link).toBe(afterwards)
   },
 )
+
+test('who reloads the sign-in goes on in the language of their phone', async () => {
+  const { device, services } = await startPhone()
+  Object.assign(device, scriptedDevice(null, 'fr-FR'))
+  await openByAddress(services, addressOf('app.login', {}))
+  await expect.poll(() => services.texts.state.language).toBe('fr')
+})
