@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import axe from 'axe-core'
 import { chromium, type Locator, type Page, type Request } from 'playwright-core'
-import { preview } from 'vite'
+import { preview, type PreviewServer } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
 import { surveyHost } from '../scripts/surveyHost'
@@ -12,6 +12,8 @@ const home = join(import.meta.dirname, '..')
 interface ServedApp {
   /** Where the app is served, without a slash at its end. */
   address: string
+  /** Sends the files of the app. */
+  files: PreviewServer['httpServer']
   /** The records, faults and requests of this walk's own demonstration site. */
   backend: TestBackend
   stopBackend: () => Promise<void>
@@ -45,6 +47,7 @@ export async function serveApp(build = inject('build')): Promise<ServedApp> {
 
   return {
     address: site.resolvedUrls!.local[0]!.replace(/\/$/, ''),
+    files: site.httpServer,
     backend,
     stopBackend: () => server.close(),
     async restartBackend() {

@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http'
 import { expect, test } from 'vitest'
 import { hasWebKit } from '../scripts/prepare.mjs'
 import { serveApp } from './app'
@@ -23,3 +24,24 @@ test.runIf(hasWebKit())('in the engine of iPhones, people order lunch, leave, an
   await page.open(`${address}/app/home`)
   await page.see('Nearby outlets')
 })
+
+test.runIf(hasWebKit())(
+  'in the engine of iPhones, a screen that a weak signal has lost opens later',
+  async () => {
+    const { address, files } = await serveApp()
+    const page = await openWebKit()
+    let isLost = true
+    files.prependListener('request', ({ socket, url }: IncomingMessage) => {
+      if (isLost && url!.includes('RedeemScreen')) socket.destroy()
+    })
+
+    await page.open(`${address}/login?t=session-of-maya`)
+    await page.tap('More')
+    await page.tap('Redeem')
+    await page.tap('OK')
+    isLost = false
+    await page.tap('More')
+    await page.tap('Redeem')
+    await page.see('Redeem referral')
+  },
+)

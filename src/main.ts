@@ -5,6 +5,7 @@ import { listenToBackButton } from './platform/browser/backButton'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { browserCards } from './platform/browser/cards'
 import { browserCardVault } from './platform/browser/cardVault'
+import { forgetLostModules } from './platform/browser/forgetLostModules'
 import { browserFrames } from './platform/browser/hostedFrames'
 import { browserHistory } from './platform/browser/history'
 import { cloudDocuments } from './platform/cloud'
@@ -69,6 +70,7 @@ addEventListener('vite:preloadError', () => {
 startUp(services, document.documentElement)
 hideLostPictures(document)
 writeLatinDigits(document)
+forgetLostModules(document)
 void openByAddress(services, history.address)
 
 const app = createApp(App)
