@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process'
+import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { setTimeout as pause } from 'node:timers/promises'
 import { onTestFinished, vi } from 'vitest'
@@ -15,6 +15,12 @@ const tappable = `
       [control.ariaLabel, control.innerText.trim()].includes(arguments[0]),
   )`
 
+/** The next walk gets the same screen and port, so these have to be free by then. */
+async function end(program: ChildProcess): Promise<void> {
+  const ended = once(program, 'exit')
+  if (program.kill()) await ended
+}
+
 /**
  * A page in the engine of iPhones, on a screen that nobody sees. It ends with the walk. Its driver takes the commands of
  * https://www.w3.org/TR/webdriver2/#endpoints.
@@ -23,7 +29,7 @@ export async function openWebKit() {
   const screen = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1024x1024x24'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   })
-  onTestFinished(() => void screen.kill())
+  onTestFinished(() => end(screen))
   const [written] = await once(screen.stdio[3]!, 'data')
   const display = Number(written)
   // No two screens have the same number, so no two drivers have the same port.
@@ -32,7 +38,7 @@ export async function openWebKit() {
     env: { ...process.env, DISPLAY: `:${display}` },
     stdio: 'ignore',
   })
-  onTestFinished(() => void driver.kill())
+  onTestFinished(() => end(driver))
 
   async function command<Value>(path: string, body: object): Promise<Value> {
     const url = `http://127.0.0.1:${port}/session${path}`
@@ -60,9 +66,11 @@ export async function openWebKit() {
       await find(tappable, name)
       // People need a moment, too, and the app takes a sooner tap for a stray one.
       await pause(700)
-      // Meanwhile, the app may have drawn it anew.
-      const [id] = Object.values(await find(tappable, name))
-      await inPage(`element/${id}/click`, {})
+      // The app may draw it anew at any moment, and what was found can't be tapped any more.
+      await vi.waitFor(async () => {
+        const [id] = Object.values(await find(tappable, name))
+        await inPage(`element/${id}/click`, {})
+      })
     },
     press(value: string) {
       const actions = [
