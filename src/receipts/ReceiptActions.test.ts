@@ -79,18 +79,18 @@ test('an event opens with its dishes, without its place, and its changes are tol
   expect([cart.state.lines.length, cart.state.mealDealIds]).toEqual([2, []])
 
   const history = async () => {
-    const shown = new OrderHistoryCtrl(phone.services, await visit(phone.services, 'app.order-history'))
+    const { orders } = new OrderHistoryCtrl(phone.services, await visit(phone.services, 'app.order-history'))
     await settled()
-    return shown.state
+    return orders
   }
-  expect((await history()).editedOrders).toHaveLength(1)
+  expect((await history()).answer).toHaveLength(1)
   phone.backend.site.trades.place(Date.now(), ['Garden bowl'], { replaces: order.id })
-  expect((await history()).editedOrders).toMatchObject([
+  expect((await history()).answer).toMatchObject([
     [{ changes: { addedItems: [{ menuItemName: 'Garden bowl', quantity: 1 }] } }],
     [{}],
   ])
   phone.network.switchTo(false)
-  expect((await history()).editedOrders).toHaveLength(2)
+  expect((await history()).answer).toHaveLength(2)
   phone.services.storage.clearStorage()
-  expect(await history()).toEqual({ editedOrders: undefined, trouble: 'NO_NETWORK_CONNECTIVITY' })
+  expect(await history()).toMatchObject({ answer: null, trouble: 'NO_NETWORK_CONNECTIVITY' })
 })
