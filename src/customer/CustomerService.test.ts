@@ -58,12 +58,12 @@ test('an answer from before a check-in does not undo it', async () => {
 
 test('an answer from before a choice does not undo it', async () => {
   const { account, backend, customer } = await maya()
-  const late = [structuredClone(account.customer)]
+  const answers = [structuredClone(account.customer), account.customer]
   backend.faults.set('/customer/retrieve', {
     kind: 'refused',
     status: 200,
     get body() {
-      return late.pop() ?? account.customer
+      return answers.shift()
     },
   })
   const asked = customer.retrieve()

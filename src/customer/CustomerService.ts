@@ -42,8 +42,8 @@ const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 /** The signed-in customer: the one record that all screens read, and the account behind it. */
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
-  /** How often somebody has changed the record here. */
-  private changes = 0
+  /** Rises with each change of the record that is made here. */
+  private version = 0
   /** The last write of the stored copy, which may still be under way. */
   private stored: Promise<unknown> = Promise.resolve()
 
@@ -66,11 +66,11 @@ export class CustomerService {
    * starts. `fresh`: only the backend's answer counts, not the phone's stored copy.
    */
   async retrieve(fresh = false): Promise<Customer | null> {
-    const { changes } = this
+    const { version } = this
     await this.stored
     const reply = await this.use.accountBackend.cached(recordPath, customerReader, { fresh })
     // This answer may still tell of what was before a change, such as a check-in or an allergy.
-    if (changes !== this.changes) return this.retrieve(fresh)
+    if (version !== this.version) return this.retrieve(fresh)
     const before = this.state.customer
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building
@@ -104,7 +104,7 @@ export class CustomerService {
 
   /** Changes the record in the app and its stored copy. The backend isn't told. */
   async change(fields: Partial<Customer>): Promise<void> {
-    this.changes += 1
+    this.version += 1
     const { customer } = this.state
     if (!customer) return
     Object.assign(customer, fields)
@@ -123,7 +123,7 @@ export class CustomerService {
     const reply = verificationCode
       ? await accountBackend.post('/customer/editWithVerification', { ...body, verificationCode, mfaToken })
       : await accountBackend.post('/customer/edit', body)
-    this.changes += 1
+    this.version += 1
     const customer = this.keep(reply)
     void this.store()
     if (verificationCode && changes.email) this.state.user.username = changes.email

@@ -22,7 +22,7 @@ const staying = {
   /** What people have dismissed, which stays away when they sign in again. */
   putAway: 'orderToRate.lastRefresh latestOrderBanner.state.dismissedOrderId',
   workUnderWay: `search partner.underWay partner.coming session.ending user.offer user.timers credit.buying
-    customer.changes errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay offlineOrders.asking
+    customer.version errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay offlineOrders.asking
     orderSending.isSending pricing.questions`,
 }
 const stays = new Set(Object.values(staying).flatMap((names) => names.split(/\s+/)))
