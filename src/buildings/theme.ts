@@ -80,7 +80,7 @@ const inkChannels = channelsOf(ink)
 const warnGround = channelsOf('#ffe7dc')
 const READABLE = 4.5
 const white: Colour = [255, 255, 255]
-/** Bright yellow has a little more. */
+/** The least contrast with white at which people still see a button. Bright yellow has a little more. */
 const SEEN = 1.2
 
 /** `colour`, or ink for one so pale that nobody would see a button or a switch of it on white. */

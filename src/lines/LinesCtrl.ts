@@ -78,7 +78,7 @@ export class LinesCtrl {
     void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
   }
 
-  /** Opens the line at this index, which people came to change, as soon as there is a price, were it an older one. */
+  /** Opens the line at this index, which people came to change, as soon as there is a price, even an old one. */
   openOnArrival(index: number): void {
     const line = this.use.cart.state.lines[index]
     const { prices } = this.screen

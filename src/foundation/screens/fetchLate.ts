@@ -5,7 +5,7 @@ import { withLaterTexts } from '../texts/laterTexts'
 import type { Question } from './choose'
 import type { Lifetime } from './Lifetime'
 
-/** Number of answers and modules for which people see a sign that they are on their way. */
+/** How many taps still wait for a module or an answer. `ComingSign` shows that it is on its way. */
 export const awaited = shallowRef(0)
 
 /** Shows that a tap was heard, until what it asks for has come. */

@@ -8,9 +8,10 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
   MMM: { month: 'short' },
 }
 
-/** Making a format takes longer than using it a hundred times. Some languages would name months of another calendar. */
+/** Making a format takes longer than using it a hundred times. */
 const patternOf = onceEach((languageAndPart: string) => {
   const [language, part] = languageAndPart.split(' ') as [string, string]
+  // In some languages, the months would be those of another calendar.
   return new Intl.DateTimeFormat(language, { ...names[part], calendar: 'gregory' })
 })
 

@@ -25,7 +25,7 @@ function patternOf(language: string, decimalPlaces: number): Intl.NumberFormat {
       style: 'currency',
       currency: 'EUR',
       useGrouping: true,
-      // As times and counts beside them have it.
+      // The digits of the times and counts beside it, in every language.
       numberingSystem: 'latn',
       minimumFractionDigits: decimalPlaces,
       maximumFractionDigits: decimalPlaces,
@@ -69,14 +69,12 @@ export function euroPositioning(language: string): Positioning {
   return first?.type === 'currency' ? 'prefix' : 'suffix'
 }
 
-/**
- * "1,000" and "1.234.567", but not "0.125": before exactly three last digits, a sign parts thousands. Dinars have three
- * decimal places of their own.
- */
+/** "1,000" and "1.234.567", but not "0.125": before exactly three last digits, a sign parts thousands. */
 const inThousands = /^\s*[1-9]\d{0,2}(?:[.,\s'’]\d{3})+(?!\d)/
 
 /** What somebody typed in whole units, in the lowest ones, of which `ratio` make a whole. Null: no number. */
 export function typedAmount(text: string, ratio: number): number | null {
+  // Dinars have three decimal places: there, such a sign parts these.
   const plain = ratio > 100 ? text : text.replace(inThousands, (whole) => whole.replaceAll(/\D/g, ''))
   const units = Number.parseFloat(plain.replace(',', '.'))
   return Number.isNaN(units) ? null : Math.max(Math.round(units * ratio), 0)

@@ -17,6 +17,7 @@ test('what people type stays theirs until they leave the field, which then shows
 
   field.value = '12'
   field.dispatchEvent(new Event('input'))
+  // Whatever changes meanwhile draws the field anew.
   name.value = 'Tomato soup'
   await nextTick()
   expect(field.value).toBe('12')

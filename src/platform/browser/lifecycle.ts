@@ -8,7 +8,7 @@ const RETRY_AFTER = 2_000
 /** The script with which a page starts: it has another name in each release. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src')
 
-/** Whether the browser would show a page now, were it one where a company lets its people sign in first. */
+/** Whether the browser would get a page now. A redirect counts, too: some companies have their people sign in first. */
 const hasPage = () =>
   fetch('/', { cache: 'reload', redirect: 'manual', signal: AbortSignal.timeout(PATIENCE) }).then(
     ({ status }) => status < 500,
