@@ -1,20 +1,14 @@
 import { reactive } from 'vue'
 import type { CustomerAddress } from '../../customer/records'
 import { Busy } from '../../foundation/screens/Busy'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
-import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
-import type { TextKey } from '../../foundation/texts/keys'
 
 /** The saved delivery addresses. */
 export class AddressCtrl {
-  readonly state = reactive({
-    loading: true,
-    /** Addresses, the newest first. */
-    addresses: [] as CustomerAddress[],
-    /** Why the addresses couldn't be loaded. */
-    trouble: null as TextKey | null,
-  })
+  /** Addresses, the newest first. */
+  readonly saved: Query<CustomerAddress[]>
   /** Busy with the address that is being made the default. */
   readonly busy = new Busy<number>()
 
@@ -22,18 +16,20 @@ export class AddressCtrl {
     private readonly use: Services,
     screen: Screen<'app.address'>,
   ) {
-    const { actions, navigation, platform } = use
+    const { actions, addresses, navigation } = use
     actions.record('access page', { page: 'Address' })
     screen.onBack(() => navigation.backOrHome())
-    screen.life.onEnd(platform.network.onChange((online) => online && this.state.trouble && void this.load()))
-    void this.load()
+    this.saved = new Query(use, screen.life, async () => {
+      const list = await addresses.getCustomerAddresses()
+      return reactive(list.toSorted((a, b) => (b.id ?? 0) - (a.id ?? 0)))
+    })
   }
 
   setDefaultAddress(id: number): Promise<void> {
     return this.busy.run(async () => {
       try {
         await this.use.addresses.updateDefaultAddress(id)
-        for (const address of this.state.addresses) address.defaultSelected = address.id === id
+        for (const address of this.saved.answer!) address.defaultSelected = address.id === id
       } catch (refusal) {
         this.use.notices.tellFailure('ERROR', refusal)
       }
@@ -48,17 +44,5 @@ export class AddressCtrl {
   goToUpdateAddress(address: CustomerAddress): void {
     this.use.addresses.edit(address)
     void this.use.navigation.go('app.confirm-address')
-  }
-
-  async load(): Promise<void> {
-    const { addresses, platform } = this.use
-    Object.assign(this.state, { loading: true, trouble: null })
-    try {
-      const list = await addresses.getCustomerAddresses()
-      this.state.addresses = list.toSorted((a, b) => (b.id ?? 0) - (a.id ?? 0))
-    } catch (refusal) {
-      this.state.trouble = reasonOf(refusal, platform)
-    }
-    this.state.loading = false
   }
 }

@@ -23,7 +23,7 @@ const isAt = ({ navigation }: Services, name: RouteName) =>
 async function openList() {
   const phone = await startSignedIn()
   const list = new AddressCtrl(phone.services, await visit(phone.services, 'app.address'))
-  await vi.waitFor(() => expect(list.state.loading).toBe(false))
+  await vi.waitFor(() => expect(list.saved.answer).not.toBeNull())
   return { ...phone, list, toasts: () => phone.shown.map(({ message }) => message) }
 }
 
@@ -42,7 +42,7 @@ async function openMap(type = (_ctrl: NewAddressCtrl) => {}) {
 
 it('shows the newest address first and lets one of them be the default', async () => {
   const { list, backend, toasts } = await openList()
-  const defaults = () => list.state.addresses.map(({ id, defaultSelected }) => [id, defaultSelected])
+  const defaults = () => list.saved.answer!.map(({ id, defaultSelected }) => [id, defaultSelected])
   expect(defaults()).toEqual([
     [2, false],
     [1, true],
@@ -62,14 +62,14 @@ it('says why the addresses can’t be had, and gets them once the network is bac
   const phone = await startSignedIn()
   phone.backend.faults.set('/customer/getCustomerAddresses', { kind: 'offline' })
   const list = new AddressCtrl(phone.services, await visit(phone.services, 'app.address'))
-  await vi.waitFor(() => expect(list.state.trouble).toBe('AN_UNKNOWN_ERROR_OCCURRED'))
+  await vi.waitFor(() => expect(list.saved.trouble).toBe('AN_UNKNOWN_ERROR_OCCURRED'))
   phone.network.switchTo(false)
-  await list.load()
-  expect(list.state.trouble).toBe('NO_NETWORK_CONNECTIVITY')
+  await list.saved.ask()
+  expect(list.saved.trouble).toBe('NO_NETWORK_CONNECTIVITY')
   phone.backend.faults.clear()
   phone.network.switchTo(true)
-  await vi.waitFor(() => expect(list.state.addresses).toHaveLength(2))
-  expect(list.state.trouble).toBeNull()
+  await vi.waitFor(() => expect(list.saved.answer).toHaveLength(2))
+  expect(list.saved.trouble).toBeNull()
 })
 
 it('saves an address that was found on the map, and returns over the map to where the person came from', async () => {
@@ -98,7 +98,7 @@ it('changes and deletes a saved address, and returns to the list', async () => {
   const { list, services, backend, answers } = await openList()
   const { addresses } = backend.site.accounts[0]!
   const open = async (id: number) => {
-    list.goToUpdateAddress(list.state.addresses.find((one) => one.id === id)!)
+    list.goToUpdateAddress(list.saved.answer!.find((one) => one.id === id)!)
     await isAt(services, 'app.confirm-address')
     return new ConfirmAddressCtrl(services, await visit(services, 'app.confirm-address'))
   }
