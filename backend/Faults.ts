@@ -4,6 +4,8 @@ export type Fault =
   | { kind: 'late'; milliseconds: number }
   /** The request is on its way until the fault is cleared. */
   | { kind: 'held' }
+  /** The answer is on its way until the fault is cleared: by then, it may be out of date. */
+  | { kind: 'answered' }
   | { kind: 'refused'; status: number; body?: unknown }
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
@@ -44,8 +46,14 @@ export class Faults {
     if (fault?.kind === 'silent') return silence(request)
     if (fault?.kind === 'refused') return Response.json(fault.body ?? {}, { status: fault.status })
     if (fault?.kind === 'malformed') return new Response(fault.body ?? '{"half": [1, ')
+    const cleared = () => new Promise<void>((resolve) => this.held.push(resolve))
+    if (fault?.kind === 'answered') {
+      const reply = await answer()
+      await cleared()
+      return reply
+    }
     if (fault?.kind === 'held') {
-      await new Promise<void>((resolve) => this.held.push(resolve))
+      await cleared()
       return this.around(request, answer)
     }
     if (fault?.kind === 'late') await new Promise((resolve) => setTimeout(resolve, fault.milliseconds))

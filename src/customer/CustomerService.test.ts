@@ -57,20 +57,15 @@ test('an answer from before a check-in does not undo it', async () => {
 })
 
 test('an answer from before a choice does not undo it', async () => {
-  const { account, backend, customer } = await maya()
-  const answers = [structuredClone(account.customer), account.customer]
-  backend.faults.set('/customer/retrieve', {
-    kind: 'refused',
-    status: 200,
-    get body() {
-      return answers.shift()
-    },
-  })
+  const { backend, customer } = await maya()
+  backend.faults.set('/customer/retrieve', { kind: 'answered' })
   const asked = customer.retrieve()
+  await settled()
   await Promise.all([
     customer.updateShowCalories(false),
     customer.updateSecondaryAttribute({ showAllergensOnMenu: false }),
   ])
+  backend.faults.clear()
   expect(await asked).toMatchObject({ showAllergensOnMenu: false, showCalories: false })
 })
 

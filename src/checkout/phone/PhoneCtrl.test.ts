@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { inTime, passTime, settled } from '../../../testing/clock'
+import { passTime, settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
-import { pause } from '../../platform/pause'
 import { PhoneCtrl } from './PhoneCtrl'
 
 beforeEach(() =>
@@ -53,18 +52,14 @@ it('knows at once what somebody has typed just before they order', async () => {
 })
 
 it('knows the new number although the record from before comes after it', async () => {
-  const { http, phone, services } = await open()
-  const send = http.send.bind(http)
-  http.send = async (request) => {
-    const reply = await send(request)
-    if (request.url.endsWith('/customer/retrieve')) await pause(1_000)
-    return reply
-  }
+  const { backend, phone, services } = await open()
+  backend.faults.set('/customer/retrieve', { kind: 'answered' })
   const asked = services.customer.retrieve()
   await settled()
   phone.type('7700900616')
   expect(await phone.settle()).toBe(true)
-  await inTime(asked)
+  backend.faults.clear()
+  await asked
   expect(phone.isKnown).toBe(true)
 })
 
