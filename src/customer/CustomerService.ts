@@ -70,7 +70,11 @@ export class CustomerService {
     await this.stored
     const reply = await this.use.accountBackend.cached(recordPath, customerReader, { fresh })
     // This answer may still tell of what was before a change, such as a check-in or an allergy.
-    if (version !== this.version) return this.retrieve(fresh)
+    if (version !== this.version) {
+      // The phone has stored it, and would give it back if nobody answers now.
+      void this.store()
+      return this.retrieve(fresh)
+    }
     const before = this.state.customer
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building
