@@ -18,3 +18,14 @@ test.each([
   field.dispatchEvent(new Event('input', { bubbles: true }))
   expect(heard).toBe(read)
 })
+
+test('leaves alone what is still being composed, and reads it once it stands', () => {
+  document.body.innerHTML = '<input inputmode="numeric" />'
+  const field = document.querySelector('input')!
+  const heard: string[] = []
+  field.addEventListener('input', () => heard.push(field.value))
+  field.value = '１２'
+  field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing: true }))
+  field.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+  expect(heard).toEqual(['１２', '12'])
+})
