@@ -48,7 +48,7 @@ export class WalletCtrl {
     private readonly use: Services,
     screen: Screen<WalletRoute>,
   ) {
-    const { actions, navigation, platform, stores } = use
+    const { actions, navigation, platform, stores, topUps } = use
     this.life = screen.life
     this.features = providerOfWallet(navigation.current!.name as WalletRoute)
     this.store = stores.siteStore
@@ -60,9 +60,9 @@ export class WalletCtrl {
     if (addsCard) navigation.amend({ addsCard: false })
     void this.load(addsCard)
     this.life.onEnd(platform.network.onChange((online) => online && void this.load()))
-    // Somebody may have paid at a till meanwhile.
-    this.life.onEnd(platform.lifecycle.onResume(() => void this.load()))
-    void use.topUps.resume()
+    // Somebody may have paid at a till meanwhile. Whoever comes back from their bank's app is still paying here.
+    this.life.onEnd(platform.lifecycle.onResume(() => topUps.state.charging || void this.load()))
+    void topUps.resume()
     // Fetched ahead for people who stand at a till.
     whenIdle(() => {
       topUpSheet().catch(() => {})

@@ -49,6 +49,17 @@ test('whoever has paid at a till sees what is left when they take their phone ou
   await vi.waitFor(() => expect(services.credit.state.balance).toBe(900))
 })
 
+test('a provider’s kit isn’t asked for cards while people come back from their bank’s app to a top-up', async () => {
+  const { backend, lifecycle, services, wallet } = await open()
+  backend.faults.set('*', { kind: 'held' })
+  const { defaultMethod: method, store } = wallet
+  const bought = services.topUps.buy({ amount: 1500, method, store, buys: 'credit', life: new Lifetime() })
+  lifecycle.resume()
+  expect(wallet.state.isLoading).toBe(false)
+  backend.faults.clear()
+  expect(await bought).toBe('bought')
+})
+
 test('whoever taps a wrong card and then the right one pays with that from now on', async () => {
   const { backend, wallet } = await open()
   const right = wallet.defaultMethod
