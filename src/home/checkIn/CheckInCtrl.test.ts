@@ -208,6 +208,8 @@ it('joins no site for people who search on before its answer comes', async () =>
   phone.backend.faults.set('/building/find', { kind: 'late', milliseconds: 2_000 })
   const joining = phone.ctrl.selectBuildingFromList(site!)
   await phone.search('mill')
+  // They can tap the right one at once.
+  expect(phone.ctrl.busy.now).toBe(false)
   await passTime(2_000)
   await joining
   expect([buildingOf(phone), screenOf(phone)]).toEqual([1, 'app.building-check-in'])

@@ -4,6 +4,7 @@ import { handleInput } from '../../foundation/http/handleInput'
 import { CodeScanner, type ScanProfile } from '../../foundation/scanner/CodeScanner'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
+import { until } from '../../foundation/screens/until'
 import type { Services } from '../../foundation/services'
 import { checkInModes, type CheckInMode, type CheckInRoute } from './checkInModes'
 import { decideCheckIn, normaliseFindResult, type FoundSite } from './decideCheckIn'
@@ -150,12 +151,16 @@ export class CheckInCtrl {
 
   private async checkIn(attempt: object, find: () => Promise<BuildingFindResult | null>): Promise<void> {
     const { actions, buildings } = this.use
+    const { life } = this.screen
     const picked = this.finder.state.searchedSelectedBuilding
+    const searchesOn = () => picked !== this.finder.state.searchedSelectedBuilding
     if (!(await this.hasAccount())) return
     actions.record('Building check-in attempt', attempt)
-    const site = normaliseFindResult(await find())
-    // People who have gone on searching want another site.
-    if (this.screen.life.ended || picked !== this.finder.state.searchedSelectedBuilding) return
+    const found = find()
+    // People who search on want another site, and can tap it at once.
+    await Promise.race([found, until(life, searchesOn)])
+    if (life.ended || searchesOn()) return
+    const site = normaliseFindResult(await found)
     const decision = decideCheckIn(site, {
       lockedId: picked?.locked ? picked.id : null,
       joinedIds: this.mode.refusesJoined ? this.joinedIds : [],
