@@ -61,13 +61,16 @@ export class LanguageService {
     this.state.languages = offered.map(({ code, name }) => ({ value: code, text: name }))
   }
 
-  /** Takes the phone's language before the sign-in. If the app lacks it, people see English and are asked. */
-  async followDevice(): Promise<void> {
+  /**
+   * Takes the phone's language before the sign-in. If the app lacks it, people see English and are asked. `asks`: false
+   * where they may be on their way in already.
+   */
+  async followDevice(asks = true): Promise<void> {
     if (this.asked) return
     const device = this.ofDevice()
-    this.asked = !device
+    this.asked = !device && asks
     this.ofPhone = await this.setPreferredLanguage(device ?? 'en')
-    if (device) return
+    if (device || !asks) return
     const chosen = await this.use.platform.dialogs.alert({
       title: 'Language',
       message:

@@ -20,9 +20,13 @@ test.each([
   },
 )
 
-test('who reloads the sign-in goes on in the language of their phone', async () => {
-  const { device, services } = await startPhone()
-  Object.assign(device, scriptedDevice(null, 'fr-FR'))
+test.each([
+  ['fr-FR', 'fr'],
+  ['pt-BR', 'en'],
+])('who reloads the sign-in on a phone in %s goes on in "%s", unasked', async (phone, language) => {
+  const { device, services, shown } = await startPhone()
+  Object.assign(device, scriptedDevice(null, phone))
   await openByAddress(services, addressOf('app.login', {}))
-  await expect.poll(() => services.texts.state.language).toBe('fr')
+  await expect.poll(() => services.texts.state.language).toBe(language)
+  expect(shown).toEqual([])
 })
