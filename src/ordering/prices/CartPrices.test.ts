@@ -184,6 +184,20 @@ test('without a price there is an estimate, until the network is back', async ()
   expect([prices.total.isEstimate, prices.canGoOn]).toEqual([false, true])
 })
 
+test('a price that an iPhone has cut off when it was put away is asked for again', async () => {
+  const { cart, delays, lifecycle, prices } = await atBasket(coffee, [['Americano', 1]])
+  const { amount } = prices.total
+  let cut = () => {}
+  delays.push(new Promise((_resolve, reject) => (cut = () => reject(new TypeError('The line is cut')))))
+  cart.incrementCartItem('Americano')
+  await settled()
+  lifecycle.resume()
+  // The phone tells only now.
+  cut()
+  await settled()
+  expect([prices.state.phase, prices.total.amount]).toEqual(['priced', 2 * amount])
+})
+
 test('the backend is told the cart as it needs it, and what else its answer depends on', async () => {
   const { backend, cart, network, services } = await atBasket(coffee, [['Americano', 2]])
   const { pendingLink, pricing } = services

@@ -90,7 +90,7 @@ export class CartPrices {
     )
     life.onEnd(platform.network.onChange(() => this.tryAgain()))
     // Whoever comes back from their bank's app has a price already, which stays.
-    life.onEnd(platform.lifecycle.onResume(() => this.state.phase === 'failed' && void this.price()))
+    life.onEnd(platform.lifecycle.onResume(() => this.state.phase !== 'priced' && void this.price()))
   }
 
   /** The cart as it is now, by its last price. */
