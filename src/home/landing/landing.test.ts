@@ -79,6 +79,27 @@ test('on a weak line, the usual doesn’t wait for its heart', async () => {
   expect(ctrl.cards.map(({ name }) => name)).toEqual(['Garden bowl', 'Miso salmon bowl'])
 })
 
+test('orders that couldn’t be had can be asked for again', async () => {
+  const backend = startBackend()
+  backend.faults.set('/trade/tradesMenuItemLevels', { kind: 'refused', status: 500 })
+  const { life, services } = await start('session-of-maya', backend)
+  const ctrl = new OrderCardsCtrl(services, life)
+  expect(ctrl.isLost).toBe(true)
+  backend.faults.clear()
+  await ctrl.tryAgain()
+  await vi.waitFor(() => expect(ctrl.cards[0]?.name).toBe('Garden bowl'))
+  expect(ctrl.isLost).toBe(false)
+})
+
+test('the usual isn’t called sold out because its choices couldn’t be had', async () => {
+  const backend = startBackend()
+  backend.faults.set('/modifier', { kind: 'refused', status: 500 })
+  const { life, services } = await start('session-of-maya', backend)
+  const ctrl = new OrderCardsCtrl(services, life)
+  await vi.waitFor(() => expect(services.menus.getModifierDataLoadedForStore(11)).toBe('FAILED'))
+  await vi.waitFor(() => expect(ctrl.cards[0]).toMatchObject({ name: 'Garden bowl', canBeHad: true }))
+})
+
 test('whoever has never ordered begins with what others like, its choices made', async () => {
   const { life, services } = await start('session-of-sam')
   const ctrl = new OrderCardsCtrl(services, life)

@@ -51,6 +51,8 @@ const nothing = () => ({
   lines: [] as readonly TradeMenuItemLevel[],
   /** True: the lines are known, if only from the phone. */
   isKnown: false,
+  /** True: nobody could tell the lines, not even the phone. */
+  areLost: false,
   levelByMenuItem: new Map() as ReadonlyMap<number, number>,
   favouriteOrderIds: [] as readonly number[],
   /** True: the favourites are known, or can't be had. */
@@ -74,10 +76,12 @@ export class OrderService {
 
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
     const { accountBackend, menus } = this.use
+    this.state.areLost = false
     const reply = await accountBackend.cached('/trade/tradesMenuItemLevels', listOrNothing(rowReader))
     const lines = reply ?? []
     this.state.lines = renew(this.state.lines, lines)
     this.state.isKnown ||= !!reply
+    this.state.areLost = !this.state.isKnown
     const ordered = new Set(lines.map(({ menuItemLevelId }) => menuItemLevelId))
     menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
     return lines

@@ -3,6 +3,7 @@ import type { Store } from '../../../catalogue/records/store'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { REORDER_DISABLED_BUILDINGS } from '../../../foundation/settings/clients/buildings'
+import { knowsChoices } from '../../../customisation/knowsChoices'
 import { ExpressTaps } from '../../../expressCheckout/ExpressTaps'
 import { askForMenus, menuStateOf } from '../../../placedOrders/dishMenus'
 import { reorderedLines } from '../../../ordering/cart/reorderedLines'
@@ -92,13 +93,21 @@ export class OrderCardsCtrl {
     return this.made.value
   }
 
-  /** Whether no menu could be had. Without one, the cards can't name their dishes. */
+  /** Whether neither orders nor menus could be had. Without a menu, the cards can't name their dishes. */
   get isLost(): boolean {
+    if (this.use.orders.state.areLost) return true
     const stores = this.shown.value.length
       ? this.shown.value.map(({ storeId }) => storeId)
       : this.collecting().map(({ id }) => id)
     const isMissing = (id: number) => menuStateOf(this.use, id) === 'missing'
     return this.isDecided && stores.length > 0 && stores.every(isMissing)
+  }
+
+  /** Asks again for what is lost. */
+  async tryAgain(): Promise<void> {
+    const { orders } = this.use
+    if (orders.state.areLost) await orders.lastTenOrders().catch(() => {})
+    else await this.decide()
   }
 
   /** Decides which cards show. The menus of these orders are loaded before all others. */
@@ -147,7 +156,9 @@ export class OrderCardsCtrl {
     const { line, more } = titleLine(order, (one) => menu.of(one) !== null)
     const item = menu.of(line)?.item ?? null
     const isComing = menuStateOf(this.use, store.id) === 'coming'
-    const canBeHad = isComing || reorderedLines(order.lines, menu).lines.length > 0
+    // A tap asks again for choices that couldn't be had.
+    const isUnclear = isComing || (!!item && !knowsChoices(this.use, item))
+    const canBeHad = isUnclear || reorderedLines(order.lines, menu).lines.length > 0
     const isFavourite =
       'menuItemId' in order ? favouriteItems.isMenuItemFavourite(order.menuItemId) : order.isFavourite
     return {
