@@ -12,6 +12,7 @@ import {
   type Reader,
 } from '../foundation/values/reader'
 import { fillGaps } from '../foundation/values/applyDefaults'
+import { patience } from '../platform/browser/http'
 import type { Allowance, AllowancePeriod } from './allowance'
 
 /** The order that allowances are asked for. */
@@ -93,7 +94,8 @@ export class AllowanceService {
   }
 
   private async ask(path: string, question: object): Promise<Allowance[]> {
-    const allowances = await this.use.accountBackend.post(path, question, allowancesReader)
+    // Nobody can pay meanwhile, and asking again does no harm.
+    const allowances = await this.use.accountBackend.post(path, question, allowancesReader, patience.GET)
     return allowances.map(completeAllowance)
   }
 }
