@@ -37,6 +37,21 @@ test('a member scans the code at the door of another site', async () => {
   await page.getByText('Lindenwerft').waitFor()
 })
 
+test('whoever changes to another site on a weak line reads why it takes so long', async () => {
+  const { page, address, backend } = await openApp()
+  backend.site.accounts[0]!.buildings = [1]
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.getByText('Harbour House').waitFor()
+  await page.goto(`${address}/app/home/building-check-in`)
+  await page.getByRole('combobox').fill('linden')
+  backend.faults.set('/building/set', { kind: 'held' })
+  await page.getByRole('option', { name: /Lindenwerft/ }).tap()
+  await page.getByText('Your internet connection is slow').waitFor()
+  backend.faults.clear()
+  await page.waitForURL('**/app/before-home')
+  await page.getByText('Lindenwerft').waitFor()
+})
+
 /** Lets the page's camera see a QR code. */
 const holdUp = (page: Page, code: readonly number[]) =>
   page.addInitScript((rows) => {
