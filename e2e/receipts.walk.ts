@@ -124,17 +124,24 @@ test('people find an old order, have its receipt sent, rate it and order it agai
 test.each([
   ['receipts', '/trade/paginatedList'],
   ['latest-order', '/trade/fullListBreakdown'],
-])('people who wait for their %s read why, and can ask again at once', async (screen, path) => {
-  const { page, address, backend } = await openApp()
-  await page.goto(`${address}/login?t=session-of-maya`)
-  await page.waitForURL('**/app/before-home')
-  backend.faults.set(path, { kind: 'silent' })
-  await page.goto(`${address}/app/${screen}`)
-  await page.getByText('Your internet connection is slow').waitFor()
-  backend.faults.clear()
-  await page.getByRole('button', { name: 'Please try again' }).tap()
-  await page.getByText('Miso salmon bowl').first().waitFor()
-})
+  ['payment/walletHistory', '/customer/creditHistory'],
+  ['address', '/customer/getCustomerAddresses'],
+])(
+  'on a weak line, people who open %s read why it takes so long, and can ask again',
+  async (screen, path) => {
+    const { page, address, backend } = await openApp()
+    await page.goto(`${address}/login?t=session-of-maya`)
+    await page.waitForURL('**/app/before-home')
+    backend.faults.set(path, { kind: 'silent' })
+    await page.goto(`${address}/app/${screen}`)
+    await page.getByText('Your internet connection is slow').waitFor()
+    backend.faults.clear()
+    const again = page.getByRole('button', { name: 'Please try again' })
+    await again.tap()
+    await again.waitFor({ state: 'detached' })
+    await page.locator('main li').first().waitFor()
+  },
+)
 
 /** Runs in the page: people look at something else for an hour. */
 function comeBackLater(): void {

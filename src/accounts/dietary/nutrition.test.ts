@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { Fault } from '../../../backend/Faults'
 import { startBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
-import { settled } from '../../../testing/clock'
+import { settled, wait } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
@@ -29,9 +29,13 @@ async function open(fault?: [path: string, fault: Fault]) {
   return { ...phone, baskets, ctrl, record }
 }
 
-it('lists the allergens of the first store, once it can be reached', async () => {
+it.each([
+  ['can be reached', refused, 0],
+  ['answers', { kind: 'silent' }, 20_000],
+] as const)('lists the allergens of the first store, once it %s', async (_, fault, patience) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const { backend, ctrl } = await open(['/nutrition/allergensV2', refused])
+  const { backend, ctrl } = await open(['/nutrition/allergensV2', fault])
+  await wait(patience)
   await vi.waitFor(() => expect(ctrl.state.isCutOff).toBe(true))
   backend.faults.clear()
   await vi.advanceTimersByTimeAsync(5_000)
