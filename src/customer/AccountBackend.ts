@@ -3,6 +3,7 @@ import { isAnswer } from '../foundation/http/reply'
 import { anyReply, type CacheUse } from '../foundation/http/HttpService'
 import type { Services } from '../foundation/services'
 import type { Reader } from '../foundation/values/reader'
+import { patience } from '../platform/browser/http'
 
 /**
  * Sends requests for the signed-in customer. Rejects when the account has changed before the answer came, so that no
@@ -27,6 +28,11 @@ export class AccountBackend {
   post<Reply>(path: string, body?: object, reader?: undefined, timeout?: number): Promise<Reply | null>
   post(path: string, body: object = {}, reader?: Reader<unknown>, timeout?: number): Promise<unknown> {
     return this.ownAnswer(this.use.http.post(this.address(path), body, reader, timeout))
+  }
+
+  /** Asks what needs a body. Asking again does no harm, so nobody waits as long as for something that is sent. */
+  ask<Reply>(path: string, question: object, reader: Reader<Reply>): Promise<Reply> {
+    return this.post(path, question, reader, patience.GET)
   }
 
   /** Forgets the stored copy of an answer. */

@@ -12,7 +12,6 @@ import {
   type Reader,
 } from '../foundation/values/reader'
 import { fillGaps } from '../foundation/values/applyDefaults'
-import { patience } from '../platform/browser/http'
 import type { Allowance, AllowancePeriod } from './allowance'
 
 /** The order that allowances are asked for. */
@@ -94,8 +93,7 @@ export class AllowanceService {
   }
 
   private async ask(path: string, question: object): Promise<Allowance[]> {
-    // Nobody can pay meanwhile, and asking again does no harm.
-    const allowances = await this.use.accountBackend.post(path, question, allowancesReader, patience.GET)
+    const allowances = await this.use.accountBackend.ask(path, question, allowancesReader)
     return allowances.map(completeAllowance)
   }
 }

@@ -104,7 +104,7 @@ export class TesselAccountService {
    * time.
    */
   async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
-    const reply = await this.use.accountBackend.post('/customer/getTesselWallets', { storeId }, walletsReader)
+    const reply = await this.use.accountBackend.ask('/customer/getTesselWallets', { storeId }, walletsReader)
     if (!reply.success || !reply.wallet) return []
     this.state.pursesByStore = { ...this.state.pursesByStore, [storeId]: reply.wallet }
     return reply.wallet

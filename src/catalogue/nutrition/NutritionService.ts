@@ -5,7 +5,6 @@ import { KeptList } from '../../foundation/storage/KeptList'
 import { relabelled } from '../../foundation/texts/relabel'
 import { uniqueArray } from '../../foundation/values/lists'
 import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/values/reader'
-import { patience } from '../../platform/browser/http'
 import type { Additive, Allergen, CuisineLabel, DietaryLabel } from '../records/nutrition'
 import { withCuisinePicture, withPicture } from './labels'
 import type { AllergenIndex } from './mergeAllergens'
@@ -144,8 +143,7 @@ export class NutritionService {
 
   private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {
     const path = '/nutrition/allergensV2'
-    // Warnings wait for it, and asking again does no harm.
-    const reply = await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader), patience.GET)
+    const reply = await this.use.accountBackend.ask(path, { storeId }, listOf(allergenReader))
     const known = new NamedList<Allergen>(this.use)
     known.keep(reply)
     this.stores.set(storeId, known)

@@ -73,7 +73,7 @@ export class RedspotService {
 
   private async ask(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
     const asked = { storeId, buildingId }
-    const reply = await this.use.accountBackend.post('/redspot/getLockerInfo', asked, infoReader)
+    const reply = await this.use.accountBackend.ask('/redspot/getLockerInfo', asked, infoReader)
     const { locker_locations: locations = [], time_slots: slots = [] } = reply
     return { locations: locations.map(pointOf), slots }
   }

@@ -72,7 +72,7 @@ export class LatestOrderService {
     body: object = {},
   ): Promise<Reply> {
     const orNone = orNothing<Reply | null>({ ...reader, nothing: () => null })
-    const reply = await this.use.accountBackend.post(path, body, {
+    const reply = await this.use.accountBackend.ask(path, body, {
       read: (sent, miss) => (sent === null ? null : orNone.read(sent, miss)),
     })
     return reply ?? Promise.reject(new NoOrder(refusal))
