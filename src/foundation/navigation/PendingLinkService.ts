@@ -52,7 +52,7 @@ export class PendingLinkService {
   following: Promise<unknown> = Promise.resolve()
   /** The latest sign-in by a link, until it has ended. Whoever begins to sign in by hand meanwhile does so in vain. */
   signIn: Promise<unknown> = Promise.resolve()
-  /** The link to a place in a store that came before anybody was signed in; else empty. */
+  /** The link to a site, a store or a place in it that came before anybody was signed in; else empty. */
   tooEarly = ''
 
   constructor(use: Services) {
