@@ -5,14 +5,15 @@ import { scriptedDevice } from '../../platform/scripted/device'
 import { openByAddress } from './openByAddress'
 
 test.each([
-  ['a member’s check-in', 'app.building-check-in', 'app.loading', 'app.building-check-in'],
-  ['a guest’s check-in', 'app.building-check-in-guest', 'app.building-check-in-guest', undefined],
-  ['the sign-in', 'app.splash', 'app.splash', undefined],
-  ['the terms, which show only when they are due', 'app.tac-accept', 'app.loading', undefined],
+  ['a member’s check-in', startSignedIn, 'app.building-check-in', 'app.loading', 'app.building-check-in'],
+  ['a guest’s check-in', startPhone, 'app.building-check-in-guest', 'app.building-check-in-guest', undefined],
+  ['the sign-in', startPhone, 'app.splash', 'app.splash', undefined],
+  ['a sign-in that is over', startSignedIn, 'app.building-check-in-guest', 'app.loading', undefined],
+  ['the terms, which show only when they are due', startSignedIn, 'app.tac-accept', 'app.loading', undefined],
 ] as const)(
   'who reloads the page at %s comes there by way of the loading screen if it needs data',
-  async (_where, name, first, afterwards) => {
-    const { services } = await startSignedIn()
+  async (_where, start, name, first, afterwards) => {
+    const { services } = await start()
     await openByAddress(services, addressOf(name, {}))
     expect(services.navigation.current?.name).toBe(first)
     const { deepLinkRedirectObject } = services.pendingLink.state

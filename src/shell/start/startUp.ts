@@ -3,6 +3,7 @@ import type { Services } from '../../foundation/services'
 import { showLanguageOnPage } from '../../foundation/texts/pageLanguage'
 import { followLatestOrder } from '../frame/followLatestOrder'
 import { watchAbsence } from '../frame/watchAbsence'
+import { watchSignIn } from '../frame/watchSignIn'
 import { watchSite } from '../frame/watchSite'
 import { watchTerms } from '../frame/watchTerms'
 import { followLink } from '../links/followLink'
@@ -43,6 +44,7 @@ export function startUp(use: Services, page: HTMLElement): void {
   watchSite(use)
   followLatestOrder(use)
   watchAbsence(use)
+  watchSignIn(use)
   watchTerms(use)
   use.user.setupIntervals()
 
