@@ -402,6 +402,17 @@ test.each([
   },
 )
 
+test('who opens the app by the code on a table that has gone hears so on the first screen', async () => {
+  const phone = await start()
+  phone.services.pendingLink.following = followLink(phone.services, 'https://links.example/store/gone/t-1')
+  load(phone)
+  await pass(2)
+  expect([phone.services.navigation.current?.name, phone.said()]).toEqual([
+    'app.before-home',
+    ['No such outlet'],
+  ])
+})
+
 test('on a weak signal, nobody takes the site before for the one that a link leads to', async () => {
   const phone = await atWork()
   phone.backend.faults.set('/building/list', { kind: 'refused', status: 503 })
