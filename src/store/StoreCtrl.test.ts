@@ -304,6 +304,21 @@ it.each([
   },
 )
 
+it('opens the dish of a link also when it is newer than the menu on the phone, and says when it has gone', async () => {
+  const { backend, ctrl, opened, said } = await openMenu()
+  const [newId, goneId] = [777_001, 777_002]
+  const bowl = itemNamed(backend.site.menus, KITCHEN, 'Garden bowl')
+  changeMenu(backend.site, KITCHEN, () => (bowl.id = newId))
+  for (const menuItemId of [newId, goneId]) {
+    void ctrl.taps.openLink(KITCHEN, { menuItemId, mealDealId: null })
+    await passTime(2_000)
+  }
+  expect([opened.map(({ component }) => component), said()]).toEqual([
+    [ItemWindow],
+    ['Item Currently Unavailable'],
+  ])
+})
+
 it('turns people away from a store that nobody knows', async () => {
   const { place, said } = await openMenu({ storeId: 999 })
   expect([place()?.name, said()]).toEqual(['app.before-home', [expect.stringContaining('inactive')]])

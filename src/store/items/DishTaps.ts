@@ -9,6 +9,7 @@ import type { ItemRequest } from '../../customisation/itemRequest'
 import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { DishCards } from './DishCards'
 
@@ -22,6 +23,9 @@ interface TapsScreen {
   readonly scanning: { scan(): Promise<void> }
 }
 
+/** Milliseconds for which the dish of a link may come late. After that, people look at something else. */
+const MENU_PATIENCE = 4_000
+
 /** Handles taps on dishes and deals, wherever they stand on the menu. */
 export class DishTaps {
   /** What the windows of dishes and deals need to know of the menu. */
@@ -30,7 +34,7 @@ export class DishTaps {
 
   constructor(
     private readonly use: Services,
-    life: Lifetime,
+    private readonly life: Lifetime,
     private readonly screen: TapsScreen,
   ) {
     this.itemScreen = {
@@ -72,16 +76,21 @@ export class DishTaps {
     void this.screen.cart.lessOfDeal(deal)
   }
 
-  /** Opens the dish of a link, or else its deal. If the menu has neither any more, nothing opens. */
+  /** Opens the dish of a link, or else its deal, or says that the menu has neither any more. */
   async openLink(
     storeId: number,
     link: { menuItemId: number | null; mealDealId: number | null },
   ): Promise<void> {
-    const { menus, promotions } = this.use
+    const { menus, notices, promotions, texts } = this.use
+    // A dish may be newer than the menu that the phone keeps.
+    if (link.menuItemId && !menus.getMenuItem(link.menuItemId))
+      await settledWithin(MENU_PATIENCE, menus.download(storeId))
+    if (this.life.ended) return
     const item = menus.getMenuItem(link.menuItemId)
     const deal = promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
     // A basket holds dishes of one store.
     if (item && menus.getStoreIdOfMenuItem(item) === storeId) await this.open(item)
     else if (!link.menuItemId && deal) await this.openDeal(deal)
+    else notices.toast(texts.t('ITEM_CURRENTLY_UNAVAILABLE'))
   }
 }
