@@ -319,6 +319,16 @@ it('opens the dish of a link also when it is newer than the menu on the phone, a
   ])
 })
 
+it('opens the deal of a link also when it comes later than the menu', async () => {
+  const { backend, ctrl, opened, said } = await openMenu({
+    prepare: ({ faults }) => faults.set('/customer/mealDeals', { kind: 'late', milliseconds: 1_000 }),
+  })
+  const [deal] = backend.site.mealDeals.get(KITCHEN)!
+  void ctrl.taps.openLink(KITCHEN, { menuItemId: null, mealDealId: deal!.id! })
+  await passTime(2_000)
+  expect([opened.length, said()]).toEqual([1, []])
+})
+
 it('turns people away from a store that nobody knows', async () => {
   const { place, said } = await openMenu({ storeId: 999 })
   expect([place()?.name, said()]).toEqual(['app.before-home', [expect.stringContaining('inactive')]])

@@ -23,7 +23,7 @@ interface TapsScreen {
   readonly scanning: { scan(): Promise<void> }
 }
 
-/** Milliseconds for which the dish of a link may come late. After that, people look at something else. */
+/** Milliseconds for which the dish or deal of a link may come late. After that, people look at something else. */
 const MENU_PATIENCE = 4_000
 
 /** Handles taps on dishes and deals, wherever they stand on the menu. */
@@ -82,12 +82,16 @@ export class DishTaps {
     link: { menuItemId: number | null; mealDealId: number | null },
   ): Promise<void> {
     const { menus, notices, promotions, texts } = this.use
-    // A dish may be newer than the menu that the phone keeps.
+    const findDeal = () =>
+      promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
+    // Dishes and deals may be newer than what the phone keeps.
     if (link.menuItemId && !menus.getMenuItem(link.menuItemId))
       await settledWithin(MENU_PATIENCE, menus.download(storeId))
+    else if (!link.menuItemId && !findDeal())
+      await settledWithin(MENU_PATIENCE, promotions.mealDealsAsMenuItems(storeId))
     if (this.life.ended) return
     const item = menus.getMenuItem(link.menuItemId)
-    const deal = promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
+    const deal = findDeal()
     // A basket holds dishes of one store.
     if (item && menus.getStoreIdOfMenuItem(item) === storeId) await this.open(item)
     else if (!link.menuItemId && deal) await this.openDeal(deal)
