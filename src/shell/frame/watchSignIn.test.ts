@@ -17,9 +17,12 @@ test('whom the link of an e-mail has signed in elsewhere goes on where they aske
   await expect.poll(() => navigation.current?.name).toBe('app.loading')
 })
 
-test('a guest may sign in', async () => {
+test('a guest may sign in, also while nobody answers who they are', async () => {
   const backend = startBackend()
   personAt(backend.site, 'Tom').roles = { roles: ['GUEST'] }
   const { services } = await startSignedIn('session-of-tom', backend)
+  backend.faults.set('*', { kind: 'offline' })
+  expect(await asksInVain(services, 'app.login')).toBe(false)
+  backend.faults.clear()
   expect(await asksInVain(services, 'app.login')).toBe(false)
 })

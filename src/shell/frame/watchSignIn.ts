@@ -6,9 +6,9 @@ import { signInScreens } from './frameScreens'
 /** Customers accept terms, too, and a kiosk registers others. */
 const forCustomers: readonly RouteName[] = ['app.tac-accept', 'app.register']
 
-/** Whether this screen would ask somebody to sign in who has done so already. */
+/** Whether this screen would ask somebody to sign in who has done so already. Whom nobody knows may be a guest. */
 export const asksInVain = async (use: Services, name: RouteName): Promise<boolean> =>
-  signInScreens.includes(name) && !forCustomers.includes(name) && !!(await customerHere(use))
+  signInScreens.includes(name) && !forCustomers.includes(name) && !!(await customerHere(use))?.userId
 
 /**
  * Leads customers on from screens for signing in. They come there by the browser's way back, or come back there after

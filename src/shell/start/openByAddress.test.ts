@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { startBackend } from '../../../testing/backend'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { addressOf } from '../../foundation/navigation/screenAddress'
 import { scriptedDevice } from '../../platform/scripted/device'
@@ -30,4 +31,12 @@ test.each([
   await openByAddress(services, addressOf('app.login', {}))
   await expect.poll(() => services.texts.state.language).toBe(language)
   expect(shown).toEqual([])
+})
+
+test('on a weak line, a guest who reloads the page at the entrance sees it at once', async () => {
+  const backend = startBackend()
+  backend.faults.set('/customer/retrieveUserRoles', { kind: 'held' })
+  const { services } = await startSignedIn('session-of-tom', backend)
+  await openByAddress(services, addressOf('app.building-check-in-guest', {}))
+  expect(services.navigation.current?.name).toBe('app.building-check-in-guest')
 })
