@@ -25,14 +25,15 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  /** Draws a finger from one share of the page's height to another. */
-  async function draw(from: number, to: number): Promise<void> {
+  /** Draws a finger from one share of the page's height to another, and lets it rest there for some milliseconds. */
+  async function draw(from: number, to: number, rest = 0): Promise<void> {
     const { height } = page.viewportSize()!
     await touch('touchStart', { x: 150, y: from * height })
     for (let step = 1; step <= 10; step++) {
       await touch('touchMove', { x: 150, y: (from + ((to - from) * step) / 10) * height })
       await page.waitForTimeout(12)
     }
+    await page.waitForTimeout(rest)
     await touch('touchEnd')
   }
 
@@ -46,10 +47,9 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   // A sheet goes with the finger that draws it down, and a list below it scrolls at once.
   await page.getByRole('radio').first().tap({ trial: true })
   await draw((await page.getByRole('heading', { name: 'Date' }).boundingBox())!.y / 844, 0.95)
-  // A tap on a list that still rolls on would only stop it.
-  const rests = page.locator('main .content').evaluate(untilRest)
-  await inHaste(page, () => draw(0.8, 0.3))
-  await rests
+  // Without the rest, the list would roll on, and the next tap only stop it.
+  await inHaste(page, () => draw(0.8, 0.3, 200))
+  await expect.poll(() => page.locator('main .content').evaluate((list) => list.scrollTop)).toBeGreaterThan(0)
 
   // A finger that scrolls back up in a sheet doesn't close it: what was chosen there would be lost.
   await button(/filter/i)
@@ -123,7 +123,3 @@ const untilNextTap = () =>
   new Promise((resolve) =>
     document.addEventListener('ionModalWillDismiss', () => setTimeout(resolve, 450), { once: true }),
   )
-
-/** Runs in the page: resolves once somebody has scrolled a list. */
-const untilRest = (list: Element) =>
-  new Promise((resolve) => list.addEventListener('scrollend', resolve, { once: true }))

@@ -24,6 +24,14 @@ function leadInto(window: HTMLElement): void {
   if (!hasBegun) first?.focus()
 }
 
+/** Ionic would scroll to what gets the focus back, and the list would jump under a finger that scrolls already. */
+function giveFocusBack(window: HTMLElement, opener: Element | null): void {
+  if (!(opener instanceof HTMLElement) || document.activeElement !== window) return
+  // Until it has this class, Ionic holds the focus in the window.
+  window.classList.add('overlay-hidden')
+  opener.focus({ preventScroll: true })
+}
+
 /**
  * People who have typed something, and tap beside the window or draw it down, want to close the keyboard, not the
  * window.
@@ -49,6 +57,7 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true, vanishes = false } = look
+      const opener = document.activeElement
       const opened = import('./overlays').then(async ({ modalController, riseIn, sinkAway, untilGone }) => {
         const window = await modalController.create({
           component,
@@ -72,6 +81,7 @@ export function browserWindows(): Windows {
         // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
         window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
+        window.addEventListener('ionModalDidDismiss', () => giveFocusBack(window, opener), { once: true })
         // A tap beside the window doesn't take the focus, which tells whether people are typing.
         window.addEventListener('mousedown', (event) => event.target === window && event.preventDefault())
         if (!full && dismissible) followSwipe(window)
