@@ -21,6 +21,7 @@ export class Query<Answer> {
   ) {
     const ask = (online: boolean) => online && this.answer === null && void this.ask()
     life.onEnd(use.platform.network.onChange(ask))
+    // What is still on its way may yet come.
     life.onEnd(use.platform.lifecycle.onResume(() => this.trouble && void this.ask()))
     void this.ask()
   }
